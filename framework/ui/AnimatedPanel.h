@@ -36,8 +36,8 @@ protected:
     virtual engine::Tween GenerateShowTween() { return {}; }
     virtual engine::Tween GenerateHideTween() { return {}; }
 
-    /// Whether the last press of the back key was meant for this panel, and not for what was on screen
-    /// before. For panels in which the back key claims a reward or makes a decision.
+    /// Whether the last press of the back key was certainly meant for this panel, and not for what was on
+    /// screen before. For panels in which the back key claims a reward or makes a decision.
     bool IsBackKeyMeant() const;
 
     /// Does nothing if the services aren't available.

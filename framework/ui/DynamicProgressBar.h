@@ -34,7 +34,7 @@ private:
 
     /// The length of the animation in seconds. `SetupValue` replaces it each time.
     float _duration = 1;
-    /// A switch with state 1 while the bar is full, otherwise 0.
+    /// A switch that is set to state 1 when the value is 1 or more, otherwise to 0.
     engine::Ref<MultiSwitch> _onProgressBarIsFullSwitch;
     engine::ValueTween<float> _progressAnimation;
     std::function<void()> _onUpdate;

@@ -15,9 +15,9 @@ public:
 
     float CurrentProgressValue() const { return CurrentValue(); }
 
-    /// Moves the bar to `target` points on the way from level `currentIndex` to the next, but not past level
-    /// `maxValue`. `thresholds` are the points needed to reach each level, from level 0 on, in any order;
-    /// there must be at least one. Levels past the end need as many as the last one.
+    /// Moves the bar to `target` points within level `currentIndex`, but not past level `maxValue`. After
+    /// sorting, `thresholds[i + 1]` is the number of points that lead from level i to level i + 1. Levels
+    /// past the end of the list need as many as its last entry. The list must not be empty.
     void Setup(std::uint16_t currentIndex, std::uint16_t maxValue, std::int64_t target,
                std::vector<std::uint32_t> thresholds, bool animate, std::function<void()> onUpdate = {});
 

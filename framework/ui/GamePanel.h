@@ -24,7 +24,7 @@ public:
     const TPanelSettings& Settings() const { return _settings; }
     void GenerateSettings(const PanelConfig* config) { _settings.GenerateSettings(config, Owner()); }
 
-    /// Called each time the panel is opened, and when the player returns to it.
+    /// Called each time the panel is opened, and when the player returns to it from another screen.
     void Setup(const std::shared_ptr<const PanelConfig>& config, int tabIndex) {
         const PanelConfig* const given = config.get();
         LogInfo("setup game panel with config: {0}", given ? engine::TypeName(typeid(*given)) : "");

@@ -2,8 +2,7 @@
 
 #include <string_view>
 
-/// The translation tags of texts that the framework shows itself. Texts that contain a number have {0} in its
-/// place.
+/// The translation tags that `TimeFormatter` uses. {0} in their texts stands for a number.
 namespace framework::LocalizationTags {
 
 constexpr std::string_view NOW = "T_NOW";

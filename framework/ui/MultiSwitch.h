@@ -39,6 +39,6 @@ private:
 
 }  // namespace framework
 
-// Most screens have fields of this type, so the code for them is compiled only once, in MultiSwitch.cpp.
+// Many screens have fields of this type, so the code for them is compiled only once, in MultiSwitch.cpp.
 extern template class engine::FieldOf<engine::Ref<framework::MultiSwitch>>;
 extern template class engine::detail::MemberField<engine::Ref<framework::MultiSwitch>>;

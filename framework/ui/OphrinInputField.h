@@ -27,7 +27,7 @@ public:
     void OnPointerDown(engine::PointerEvent& event) override;
     void OnPointerUp(engine::PointerEvent& event) override;
 
-    /// Whether the keyboard stays open until the player closes it, even if something else is touched.
+    /// Whether the keyboard stays open when the player taps outside the field.
     bool onlyManualKeyboardHide = false;
     /// The field that gets the focus when this one is submitted.
     engine::Ref<OphrinInputField> handOffOphrinInputField;

@@ -20,9 +20,10 @@ public:
     bool isFullScreen = false;
     /// Whether a popup hides everything below it, as a screen does.
     bool coverWholeScreen = false;
-    /// Whether a screen stays on the stack when another one is opened, so that the player can return to it.
+    /// Whether a screen stays on the stack when a screen other than home is opened, so that the player can
+    /// return to it.
     bool canBackToThisPanel = false;
-    /// Whether `GamePanel::Close` closes the panel. `ForceClose` always does.
+    /// Whether `GamePanel::Close` closes the panel. `ForceClose` ignores this setting.
     bool allowSimpleClose = false;
     bool allowCloseWithAndroidBackButton = false;
 

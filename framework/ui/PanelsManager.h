@@ -13,9 +13,9 @@
 
 namespace framework {
 
-/// Owns all screens and popups. It creates each one from its template on first use and keeps it. A stack of
-/// the opened panels determines which are visible, in which order they are drawn and where the back key
-/// leads.
+/// Owns all screens and popups. Panels that aren't in the scene from the start are created on first use and
+/// kept. A stack of the opened panels determines which are visible, in which order they are drawn and where
+/// the back key leads.
 ///
 /// Each game derives its own manager from this class. The source file that instantiates the class template
 /// includes PanelsManagerCode.h.
@@ -27,8 +27,8 @@ public:
 
     static void Describe(engine::Descriptor<PanelsManager>& d);
 
-    /// A panel that is used for the first time must be loaded and appears in a later frame. Until then,
-    /// further requests are ignored.
+    /// A panel that is used for the first time must be loaded, and usually appears in a later frame. Until
+    /// then, further calls are ignored.
     void ShowPanel(TPanelType type, Config config = {}, int tabIndex = 0);
     /// Also closes the popups above the panel. The last panel stays open, and so does a screen that another
     /// screen covers.
@@ -39,12 +39,13 @@ public:
     bool IsLoadingPanel() const { return _isLoadingPanel; }
     /// Null if the panel hasn't been created yet.
     Panel* FindCurrentPanel(TPanelType type) const;
-    /// The configuration and the tab that the panel was last opened with; null and 0 if it isn't on the
-    /// stack.
+    /// The configuration that the panel was last opened with, and its latest tab; null and 0 if it isn't on
+    /// the stack.
     std::pair<Config, int> GetLastSettings(TPanelType panelType) const;
     /// The types of all panels on the stack, from bottom to top.
     std::vector<TPanelType> BackStack() const;
-    /// The popups over the current screen from top to bottom, followed by the screen itself.
+    /// The popups over the current screen from top to bottom, followed by the screen itself. Can be empty
+    /// while the home panel is on screen.
     std::vector<TPanelType> CurrentPanels() const;
 
     /// The home panel and its main tab. While the home panel shows that tab, it doesn't have to be on the
@@ -73,8 +74,8 @@ protected:
     /// loaded.
     void ShowPanelAlone(TPanelType type, Config config = {});
 
-    /// Called before a requested panel is loaded, and after it has been shown or has failed to load.
-    /// `inCache` is true if the panel already existed.
+    /// `OnStartPanelLoading` is called when a request begins, and `OnEndPanelLoading` when it has ended, even
+    /// if the panel isn't shown. `inCache` is true if the panel already existed.
     virtual void OnStartPanelLoading(TPanelType /*type*/, bool /*inCache*/) {}
     virtual void OnEndPanelLoading(TPanelType /*type*/) {}
     /// Called with the settings of the panel that is now on top.
@@ -121,12 +122,13 @@ private:
     /// Shows an earlier screen again, unless it has been removed from the stack while other panels were
     /// closed.
     void ReturnTo(const PanelStackData& entry, Panel& closedPanel);
-    /// Deactivates a screen that is now covered, unless the player has already gone back to it.
+    /// Deactivates a screen that is now covered or closed, unless the player has already gone back to it.
     void SwitchOffCovered(Panel& panel);
 
     void SortPanels();
     void UpdatePanelsVisibility();
-    /// Removes the home panel's tabs from the stack. The panels above stay open and can still be closed.
+    /// Removes the home panel's tabs from the stack, and everything below them. The panels above stay open
+    /// and can still be closed.
     void RemoveFirstPanelTabs();
     void AddTabSwitch(Panel& panel, Config config, int tabIndex);
 

@@ -15,7 +15,8 @@ public:
     explicit PrefabsPools(ILogger* logger)
         : _logger(logger ? logger->GetWrapper("PREFABS_POOLS") : nullptr) {}
 
-    /// Returns the template's existing pool, if it has one. Null if `prefab` is null.
+    /// Creates a pool for the template, or returns the existing one, which keeps its parent and name. Null if
+    /// `prefab` is null.
     std::shared_ptr<IPrefabPool> InstantiatePool(const engine::Node* prefab, engine::Node* poolParent,
                                                  const std::string& name);
     /// Removes a pool from the list. Pools call this when they are destroyed.

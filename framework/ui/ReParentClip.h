@@ -35,8 +35,8 @@ private:
     std::vector<engine::Ref<engine::Node>> _movableTransforms;
     std::vector<engine::Ref<engine::Node>> _markers;
     std::vector<engine::Ref<engine::CanvasGroup>> _canvasGroups;
-    /// The number of frames after activation in which all nodes are updated with `force`, because layouts and
-    /// animations are still settling.
+    /// All nodes are updated with `force` in the first frame after activation and in this many further
+    /// frames, because layouts and animations are still settling.
     int _framesToUpdate = 3;
     int _frames = 0;
     std::vector<bool> _enabledElements;

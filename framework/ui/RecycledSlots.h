@@ -15,7 +15,7 @@ class RecycledSlots final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RecycledSlots>& d);
 
-    /// Keeps `setupSlot` and calls it each time a slot gets another element.
+    /// Sets up all slots, and calls `setupSlot` again each time a slot gets another element.
     template <std::derived_from<engine::Component> T>
     void RebuildSlots(int count, SlotsInternal::Setup<T> setupSlot) {
         _showSlots = [this, setupSlot = std::move(setupSlot)](bool refreshesAll) {
@@ -28,7 +28,7 @@ public:
         };
         Rebuild(count);
     }
-    /// Calls `action` for the existing slots only, not for elements outside the view.
+    /// Calls `action` for the existing slots only. Elements far outside the view have none.
     template <std::derived_from<engine::Component> T>
     void ExecuteOnEach(const std::function<void(T& slot)>& action) const {
         _internal.ExecuteOnEach<T>(action);
@@ -53,11 +53,11 @@ private:
 
     void Awake() override;
 
-    /// Returns the normalized scroll position at which the element is in the middle of the view.
+    /// Returns the normalized position that `ScrollTo` scrolls to.
     float PositionFor(int element) const;
     void Rebuild(int count);
     Window UpdateWindow();
-    /// Moves the slot to the position of its element. Returns whether it showed another element before.
+    /// Moves the slot to the position of its element. Returns whether the slot has got another element.
     bool Place(engine::Node& slot, int index, int element);
     /// Returns the distance from the top of one element to the top of the next.
     float Step() const;

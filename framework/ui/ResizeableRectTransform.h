@@ -4,8 +4,8 @@
 
 namespace framework {
 
-/// Makes its node exactly as wide as the canvas, like the pages of a pager. The node must be anchored to the
-/// horizontal middle of its parent.
+/// Makes its node exactly as wide as the canvas each time it is activated, like the pages of a pager. The
+/// node must be anchored to the horizontal middle of its parent.
 class ResizeableRectTransform : public engine::Component {
 public:
     static constexpr float FALLBACK_WIDTH = 640;

@@ -22,7 +22,7 @@ private:
     WeakEvent<std::string> _afterInstantiate;
 };
 
-/// Access to the registered resource manager. All screens create and destroy copies through it.
+/// Access to the registered resource manager. Use these functions to create and destroy copies of templates.
 namespace ResourceManager {
 
 IResourceManager& GetInstance();

@@ -33,7 +33,8 @@ public:
     const AnchorPair& CurrentScreenArea() const { return _currentScreenArea; }
     WeakEvent<SafeAreaChangedEventArgs>& SafeAreaChangedEvent() { return _safeAreaChangedEvent; }
 
-    /// Call this when the screen may have changed. Changes that the engine reports are handled automatically.
+    /// Updates the areas, and raises the event if the screen has changed. Called automatically when the
+    /// engine reports a change. Call it yourself only if you need the new areas at once.
     void Refresh();
     /// Returns the safe area as the system reports it, in pixels from the lower-left corner.
     engine::Rect GetSafeArea() const;

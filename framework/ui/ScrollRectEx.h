@@ -4,8 +4,8 @@
 
 namespace framework {
 
-/// The scroll view that all screens use. It passes drags that run across its scroll direction on to the
-/// scroll views that contain it, and raises events when the player pulls its content down from the top to
+/// The scroll view that nearly all screens use. It passes drags that run across its scroll direction on to
+/// the scroll views that contain it, and raises events when the player pulls its content down from the top to
 /// refresh it.
 ///
 /// Scroll views above it in the hierarchy receive such drags automatically. Set the parents only if other

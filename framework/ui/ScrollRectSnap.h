@@ -10,11 +10,12 @@
 
 namespace framework {
 
-/// Makes a scroll view snap to its pages, which are the active children of its content. It must be on the
-/// same node as the scroll view, so that both receive the same drags.
+/// Makes a scroll view snap to its pages, normally the active children of its content. It must be on the same
+/// node as the scroll view, so that both receive the same drags.
 ///
 /// Pages are counted from the left or from the top. Snaps to a page begin in the next late update, when the
-/// layout has settled; if there are several requests, the latest one counts.
+/// layout has settled. If there are several requests until then, the latest one counts. Requests that
+/// listeners make while a snap begins are dropped.
 class ScrollRectSnap : public engine::Component,
                        public engine::IBeginDrag,
                        public engine::IDrag,
@@ -61,7 +62,8 @@ public:
     void OnScrollValueChanged(engine::Vec2 position);
 
     WeakEvent<>& OnDragStartEvent() { return _onDragStartEvent; }
-    /// This event and the next three are raised for every snap, including those requested by code.
+    /// This event and the next three are raised for all snaps, including those requested by code. The end of
+    /// an interrupted snap isn't reported.
     WeakEvent<>& OnSnapBeginEvent() { return _onSnapBeginEvent; }
     WeakEvent<>& OnSnapEndEvent() { return _onSnapEndEvent; }
     WeakEvent<int>& OnDragEndIndexEvent() { return _onDragEndIndexEvent; }
@@ -105,6 +107,7 @@ private:
     bool _snapHorizontally = true;
     bool _snapVertically = true;
     /// Whether children whose names begin with "__" don't count as pages. They must come after the pages.
+    /// Takes precedence over `OverrideChildrenCount`.
     bool _neglectSomeChildren = false;
     /// Whether pages near an end of the content snap to that end.
     bool _tryMoveSnapToViewportCenter = false;

@@ -4,8 +4,8 @@
 #include "engine/motion/tween/Tween.h"
 #include "framework/ui/Positioning.h"
 
-/// Calculates how far to scroll to show a node in the middle of a scroll view. Positions and distances are
-/// normalized; they are 0 if the view can't scroll.
+/// Functions for showing a node in the middle of a scroll view. The positions that they return are
+/// normalized, and 0 if the view can't scroll.
 namespace framework::ScrollTools {
 
 inline float GetHorizontalCenter(engine::ScrollRect* scrollView, const engine::Node* target) {

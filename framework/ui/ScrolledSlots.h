@@ -48,8 +48,8 @@ private:
     engine::Ref<engine::ScrollRect> _scrollRect;
     engine::TemplatePtr _slotTemplate;
     bool _scrollOnNewElements = false;
-    /// The view only follows new elements if it is closer to the end than this, in canvas units. If negative,
-    /// it always follows them.
+    /// Roughly how close to the end the view must be to follow new elements, in canvas units. If negative, it
+    /// always follows them.
     int _scrollWhenDistanceMax = 10;
     SlotsInternal _internal;
 };

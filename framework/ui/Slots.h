@@ -40,6 +40,6 @@ private:
 
 }  // namespace framework
 
-// Most screens have fields of this type, so the code for them is compiled only once, in Slots.cpp.
+// Many screens have fields of this type, so the code for them is compiled only once, in Slots.cpp.
 extern template class engine::FieldOf<engine::Ref<framework::Slots>>;
 extern template class engine::detail::MemberField<engine::Ref<framework::Slots>>;

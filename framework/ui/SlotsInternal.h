@@ -8,9 +8,9 @@
 
 namespace framework {
 
-/// The common part of all lists of slots. Slots are copies of one template, each with a component that shows
-/// an element. Existing slots are reused and set up again; only missing ones are created and surplus ones
-/// destroyed.
+/// The common part of `Slots`, `ScrolledSlots` and `RecycledSlots`. Slots are copies of one template, each
+/// with a component that shows an element. Existing slots are reused and set up again; only missing ones are
+/// created and surplus ones destroyed.
 class SlotsInternal {
 public:
     template <class T>
@@ -20,7 +20,7 @@ public:
     /// elements have.
     const std::vector<engine::Ref<engine::Component>>& Slots() const { return _slots; }
 
-    /// Sets up each slot before it is activated. An empty `setupSlot` removes all slots.
+    /// Sets up each slot, then activates it. An empty `setupSlot` removes all slots.
     template <std::derived_from<engine::Component> T>
     void RebuildSlots(int count, const Setup<T>& setupSlot, const engine::Node* slotTemplate,
                       engine::Node* parent) {
@@ -34,7 +34,7 @@ public:
         Shrink(count);
     }
 
-    /// Null if the slot doesn't exist and can't be created, which is logged.
+    /// Null if the slot can't be created, which is logged, or if it has been destroyed or has another type.
     template <std::derived_from<engine::Component> T>
     T* GetOrCreate(int index, const engine::Node* slotTemplate, engine::Node* parent) {
         if (static_cast<std::size_t>(index) < _slots.size())

@@ -5,12 +5,14 @@
 namespace framework {
 
 /// A tab view with a fixed set of pages and a row of buttons. Tabs are selected by their `Index`, so
-/// templates can list pages and buttons in any order.
+/// templates can list pages and buttons in any order. Only `TabsViewConstantScrollable` needs its buttons in
+/// the order of the pages.
 class TabsViewConstant : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TabsViewConstant>& d);
 
-    /// Returns false and changes nothing if there is no such tab or if it can't be selected.
+    /// Returns false and changes nothing if there is no such tab. `TabsViewConstantNoScroll` also refuses
+    /// tabs whose `CanGetSelected` returns false.
     bool SwitchToTab(int index, bool instant);
     void SwitchToTab(int index) { SwitchToTab(index, false); }
 
@@ -42,7 +44,7 @@ private:
     engine::Ref<TabsViewButtonSet> _buttonSet;
     /// The `Index` of the first tab to show; -1 for none.
     int _defaultTabOnStart = -1;
-    /// A switch whose state is the selected page's position in the list.
+    /// A switch that `SwitchToTab` sets to the page's position in the list. Swiping doesn't change it.
     engine::Ref<MultiSwitch> _tabChangedSwitch;
     WeakEvent<int> _tabChangedEvent;
 };

@@ -7,7 +7,8 @@
 namespace framework {
 
 /// A tab view with its pages side by side in a snapping scroll view. The player swipes or taps a button, and
-/// the selected button follows the pages. The buttons don't work while the player drags the pages.
+/// the selected button follows the pages. The buttons don't work from the beginning of a drag until a page
+/// has snapped into place.
 class TabsViewConstantScrollable : public TabsViewConstant {
 public:
     static void Describe(engine::Descriptor<TabsViewConstantScrollable>& d);

@@ -74,6 +74,6 @@ struct engine::EnumNames<framework::TextFormatting> {
         {"numberWithSymbolsSigned", Formatting::NumberWithSymbolsSigned}};
 };
 
-// Most screens have fields of this type, so the code for them is compiled only once, in TextSetter.cpp.
+// Many screens have fields of this type, so the code for them is compiled only once, in TextSetter.cpp.
 extern template class engine::FieldOf<engine::Ref<framework::TextSetter>>;
 extern template class engine::detail::MemberField<engine::Ref<framework::TextSetter>>;

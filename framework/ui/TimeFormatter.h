@@ -29,8 +29,8 @@ std::string StopWatch(std::int64_t seconds);
 /// Like `StopWatch`, but from one day on it starts with the number of days: 1d 1:01:01.
 std::string StopWatchWithDays(std::int64_t seconds, ILocalization* localization);
 
-/// Returns how long ago a date was, in the largest unit that fits, such as "5 hours ago". If
-/// `currentTimestamp` is empty, the device's clock is used.
+/// Returns how long ago a date was, in the largest unit that fits, such as "5 hours ago", or "now" for less
+/// than a minute. If `currentTimestamp` is empty, the device's clock is used.
 std::string TimeTillNow(std::int64_t timestamp, ILocalization* localization, const Clock& currentTimestamp);
 std::string TimeTillNow(DateTime time, ILocalization* localization, const Clock& currentTimestamp);
 

@@ -18,7 +18,8 @@ public:
 
     /// Sent to the server with the player's progress.
     virtual std::int32_t Version() const = 0;
-    /// The index of the first step to play. Greater than 0 if the player continues an interrupted tutorial.
+    /// The index of the first step to play. Can be greater than 0 if the player continues an interrupted
+    /// tutorial.
     virtual std::int32_t InitStep() const = 0;
     /// The tutorial's name in the log.
     virtual std::string Type() const = 0;

@@ -16,14 +16,14 @@ public:
     bool StartTutorial(std::shared_ptr<Tutorial> tutorial, const std::function<void()>& onTutorialStart = {});
     virtual void StopTutorial();
 
-    /// The actions of a step set this to make the manager wait, and clear it later to continue.
+    /// The actions of a step set this to make the manager wait. Clearing it later continues the tutorial.
     bool ShouldWait() const { return _shouldWait; }
     void SetShouldWait(bool value);
 
     /// Called when the element of a tag becomes available.
     void RegisterTag(framework::TutorialTag& tag);
-    /// Called when the element of a tag is no longer available. Another element with the same tag replaces
-    /// it, now or as soon as there is one.
+    /// Called when the element of a tag is no longer available. Another element with the same tag replaces it
+    /// as soon as there is one.
     void UnregisterTag(const framework::TutorialTag& tag);
     /// Called when the player has tapped the element of a tag. Finishes the step if the tag contains the one
     /// that the step names: tags of list elements end with an id.
@@ -35,7 +35,7 @@ public:
     const Tutorial* CurrentTutorial() const { return _currentTutorial.get(); }
     const TutorialStep* CurrentStep() const { return _currentStep.get(); }
     std::int32_t CurrentStepIndex() const { return _currentStepIndex; }
-    /// The tag of the element that the current step points at.
+    /// The tag of the element that the current step points at. Kept when the tutorial ends.
     const std::string& TutorialTag() const { return _tutorialTag; }
     /// The number of the current step in the progress that is sent to the server.
     virtual std::int32_t GetCurrentStepNo() const { return _currentStepIndex; }
@@ -55,8 +55,8 @@ private:
 
     void FinishStep();
     void PlayNextStep();
-    /// Runs an action of the script. Returns false if the action has ended the step itself, by stopping the
-    /// tutorial or starting another one.
+    /// Runs an action of the script. Returns false if the action has stopped the tutorial, even if it has
+    /// started another one since.
     bool Run(const std::function<void()>& action);
     void BlockInput(bool blocks);
     void LeaveTag();

@@ -40,8 +40,8 @@ public:
     engine::Node& Rect() const { return _transform ? *_transform : Owner(); }
     bool UpdatesMarker() const { return _updateMarkerOnUpdate; }
 
-    /// `Activate` brings the element to the front if the current step names its tag. `Deactivate` puts it
-    /// back.
+    /// If `overrideSorting` is set, `Activate` brings the element to the front when the current step names
+    /// its tag, and `Deactivate` puts it back.
     virtual void Activate();
     virtual void Deactivate();
 

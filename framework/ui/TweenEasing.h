@@ -29,8 +29,8 @@ enum class EasingType : std::int32_t {
     AnimationCurve
 };
 
-/// An easing curve. `timeRate` is the exponent of the `Ease` and `Exponential` types, and the period of the
-/// `Elastic` ones. The other types ignore it.
+/// An easing curve. `timeRate` determines how steep the `Ease` and `Exponential` types are, and is the period
+/// of the `Elastic` ones. The other types ignore it.
 class TweenEasing {
 public:
     static TweenEasing CreateSimple(EasingType method, float timeRate) { return {method, timeRate, {}}; }

@@ -10,7 +10,8 @@ class VorlithButton : public engine::Button {
 public:
     static void Describe(engine::Descriptor<VorlithButton>& d);
 
-    /// Replaces all click handlers that were added by code. Those wired in templates stay.
+    /// Replaces all listeners of `Clicked` that were added by code. Calls wired in templates and listeners of
+    /// `AfterClicked` stay.
     void SetOnlyClickedAction(std::function<void()> clickedCallback);
 
     void OnGroupChanged() override;

@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// The image that all screens use.
+/// The same as `engine::Image`, which most screens use directly.
 class VorlithImage : public engine::Image {
 public:
     static void Describe(engine::Descriptor<VorlithImage>& d) { d.Base<engine::Image>(); }

@@ -202,7 +202,7 @@ TEST_F(PagerTest, ChatFollowsNewEntriesUnlessScrolledUp) {
 TEST_F(PagerTest, StartsOverResetsReactivatedListsButNotCoveredOnes) {
     auto& guilds = driver.Find<ScrollRectEx>("GuildList");
     for (ScrollRectEx* const list : {&players, &guilds}) list->SetNormalizedPosition(1, 0.25f);
-    // Fades the canvas out and in, as the panels manager does with a panel that another one covers.
+    // Fades the canvas out and in, as the panels manager does with a screen that a popup covers completely.
     auto& group = canvas.Add<engine::CanvasGroup>();
     for (const float alpha : {0.0f, 1.0f}) {
         group.SetAlpha(alpha);

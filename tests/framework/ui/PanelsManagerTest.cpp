@@ -45,7 +45,8 @@ protected:
         manager.ShowPanel(type);
         WaitFor(type);
     }
-    /// Files are loaded in real time, which the test's own clock doesn't control.
+    /// Waits until the panel has loaded and its animation has ended. Loading takes real time, which the
+    /// test's clock doesn't control.
     void WaitFor(TestPanelType type) {
         driver.WaitUntil(
             [&] {

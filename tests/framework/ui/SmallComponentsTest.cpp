@@ -154,7 +154,7 @@ TEST_F(SafeAreaTest, ContentStaysInsideAndBackgroundsReachTheEdges) {
     EXPECT_NEAR(background.Min().y, screen.Min().y - 1, 0.01f);
     EXPECT_NEAR(background.Max().y, screen.Max().y + 1, 0.01f);
 
-    // The additional margin only applies to sides where the system has one.
+    // Without a notch, the safe area reaches the upper edge of the screen.
     display.SetSafeInsets({.bottom = 80});
     driver.Step();
     ExpectNear(manager.CurrentSafeArea(), {0, 0.03333f, 1, 1});

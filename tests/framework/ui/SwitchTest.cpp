@@ -26,7 +26,8 @@ T& On(Node& node) {
     return *node.Get<T>();
 }
 
-/// A switch, and its target's values in state 0, in state 1, and then in a state without an entry.
+/// A switch, and the values of its target in state 0, then in state 1, then in a state that the template
+/// doesn't define.
 struct SwitchCase {
     std::string name;
     std::function<Numbers(Node&)> look;

@@ -36,13 +36,14 @@ protected:
         return engine::Instantiate(*driver.Get<engine::Resources>().Load<engine::Template>(name));
     }
 
-    /// Returns all warnings and errors so far, after two frames: the log reports messages a frame later.
+    /// Runs two frames, since the log reports messages a frame late, and returns all warnings and errors so
+    /// far.
     const std::string& Problems() {
         driver.Step(2);
         return _problems;
     }
 
-    /// All log messages that have been reported so far.
+    /// All log messages so far, except those that the engine logged on other threads.
     std::string log;
 
     const TempFolder folder;
