@@ -45,7 +45,7 @@ TEST_F(DeviceFeaturesTest, SupportMailContainsDetailsWithSpecialCharacters) {
         text.ends_with("\nNetwork type: ReachableViaCarrierDataNetwork\n-------------------------\n"));
 }
 
-TEST_F(DeviceFeaturesTest, UrlOpenerUsesTheServersAddressOnlyIfItIsValid) {
+TEST_F(DeviceFeaturesTest, UrlOpenerUsesTheTranslatedAddressOnlyIfItIsValid) {
     auto& opener = *Open("link").Get<UrlOpener>();
     opener.OpenUrl();
     localization.texts["SITE"] = "ftp://guild.example";

@@ -103,7 +103,7 @@ TEST_F(PanelsManagerTest, StackFollowsOpenedAndClosedPanels) {
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(PanelsManagerTest, OnlyShowPanelAfterLoadingIsQueuedWhileAPanelLoads) {
+TEST_F(PanelsManagerTest, ShowPanelAfterLoadingIsQueuedWhileAPanelLoads) {
     manager.ShowPanel(Home);
     manager.ShowPanel(Hero);
     WaitFor(Home);
@@ -257,7 +257,7 @@ TEST_F(PanelsManagerTest, ForceCloseAllPanelsAlsoClosesPanelsThatAreBeingHidden)
         EXPECT_FALSE(Panel(type).Owner().IsActiveSelf()) << engine::EnumName(type);
 }
 
-TEST_F(PanelsManagerTest, PanelOpenedByAClosedEventStaysOpen) {
+TEST_F(PanelsManagerTest, PanelOpenedInPanelClosedEventStaysOpen) {
     struct Follower : WeakTarget {
         explicit Follower(TestPanelsManager& m) : manager(m) {}
         void OnClosed(const GamePanel<TestPanelType, PanelSettings>& panel) {

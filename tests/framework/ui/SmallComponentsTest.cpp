@@ -13,7 +13,7 @@
 namespace framework {
 namespace {
 
-TEST(TweenEasing, EachTypeHasItsCurve) {
+TEST(TweenEasing, ValuesFollowTheCurveOfTheType) {
     const struct {
         EasingType type;
         float rate;
@@ -113,7 +113,7 @@ TEST_F(SmallComponentsTest, ResourceManagerReportsCopiesAndDestroysThem) {
     EXPECT_FALSE(button);
 }
 
-TEST_F(SmallComponentsTest, ScrollsARowToTheMiddleOrAsCloseAsPossible) {
+TEST_F(SmallComponentsTest, ScrollToCenterTargetCentersARowIfPossible) {
     engine::Node& canvas = Open("rows");
     driver.Step(2);
     auto* const view = canvas.Find("View")->Get<engine::ScrollRect>();
