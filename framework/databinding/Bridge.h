@@ -17,29 +17,29 @@ namespace framework {
 using Text = std::optional<std::string>;
 
 /// Base of every object that holds data from the server. Each reply is read into a new tree, whose nodes are
-/// then merged into the live tree. Live nodes keep their identity; nodes that the live tree lacks are moved
-/// over from the new one.
+/// then merged into the live tree. Live nodes keep their identity, except for the elements of an `Array`;
+/// nodes that the live tree lacks are moved over from the new one.
 class Bridge : public IEventData {
 public:
-    /// Something that an update has changed: a child node, or a text that was missing before.
+    /// Something that an update has merged or added: a child node, or a text that was missing before.
     using Updated = std::variant<std::shared_ptr<Bridge>, std::string>;
 
-    /// Merges a node of the same class into this one. Returns false if the node was refused and nothing has
-    /// changed. Containers remove the nodes that are marked as deleted, unless `keepDeleted` is set.
+    /// Merges a node of the same class into this one. Returns false if the node was refused, which leaves the
+    /// data unchanged. Containers remove the nodes that are marked as deleted, unless `keepDeleted` is set.
     bool Update(const Bridge& other, bool keepDeleted = false);
     /// Clears this node and all nodes below it. Fields keep their nodes, while lists and maps become empty.
     virtual void Clear() = 0;
 
-    /// The nodes and texts that the latest update merged or added. Empty unless the class calls
-    /// `UseLastUpdatedFields`.
+    /// The nodes that the latest update merged or added, and the texts that were missing before it. Empty
+    /// unless the class calls `UseLastUpdatedFields`.
     const std::vector<Updated>& GetLastUpdated() const;
     /// For the root, the number of updates so far. For its children, the number of the latest update that
     /// contained them. Deeper nodes may have an older number.
     std::int32_t UpdateNumber() const { return _updateNumber; }
     /// Whether this node is marked as deleted, so that containers have to remove it.
     virtual bool IsDeleted() const { return false; }
-    /// Removes the nodes marked as deleted from all containers below this node. Called for nodes that are
-    /// moved into the live tree without being merged.
+    /// Removes the nodes marked as deleted from this node, if it is a container, and from all containers
+    /// below it. Called for nodes that are moved into the live tree without being merged.
     virtual void DropDeleted() {}
 
     /// Reads the next JSON value into this node. With `isNew`, children that are marked as deleted are kept,
@@ -61,7 +61,7 @@ protected:
     void SetUpdateNumber(std::int32_t number) { _updateNumber = number; }
 
     virtual void BeforeUpdate() {}
-    /// Called after each merge into this node. For leaves and containers it is also called when they are
+    /// Called after each successful update of this node. Leaves and containers are also updated when they are
     /// read, on the thread that reads the reply.
     virtual void OnUpdate() {}
     virtual bool UpdateInternal(const Bridge& other, bool keepDeleted) = 0;

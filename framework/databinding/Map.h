@@ -39,7 +39,8 @@ public:
             return true;
         });
     }
-    /// Takes the key by value, since a reference could point into the node that this function clears.
+    /// Clears the entry's node before removing it. Numbers are passed by value, so `key` may come from that
+    /// node, but a text must not.
     void Remove(KeyView key) {
         _unmentioned.erase(TKey(key));
         if constexpr (Values::IS_NODE<Element>)
@@ -54,7 +55,8 @@ public:
         _entries.Clear();
     }
 
-    /// Whether an update has set the contents since the map was last cleared, even to an empty map.
+    /// Whether an update has set the contents since the map was last cleared, even to an empty map. A
+    /// `MapFromArray` counts as loaded only after another map has been merged into it.
     bool IsLoaded() const { return _isLoaded; }
     /// Starts recording which entries the following updates mention.
     void BeginMentions() {

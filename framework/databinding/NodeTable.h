@@ -50,9 +50,10 @@ public:
         return table;
     }
 
-    /// Adds a field for the member `key` of the JSON object. Merges update numbers, bools, texts and nodes;
-    /// fields of other types keep their first value. A plain number or bool that an update leaves out becomes
-    /// 0, while a `Leaf` keeps its value. A member that matches no key exactly is matched ignoring case.
+    /// Adds a field for the member `key` of the JSON object. If no key matches a member exactly, case is
+    /// ignored. Merges and `Clear` change only numbers, bools, texts and nodes; fields of other types, such
+    /// as enums and lists, keep their first value. If an update leaves out a member, a plain number or bool
+    /// becomes 0, while texts and nodes, such as a `Leaf`, keep their values.
     template <class T, class TField>
     Field& Add(std::string_view key, TField T::*field) {
         const auto& prototype = static_cast<const T&>(*_prototype);
@@ -66,8 +67,9 @@ public:
         _items.push_back(_fields.size());
         return Add({}, field);
     }
-    /// Adds a field that the server never sends. Merges reset numbers and bools to 0, and `Clear` also resets
-    /// texts. Fields of other types keep their values.
+    /// Adds a field that the server never sends. `Clear` resets numbers, bools and texts. Merges also replace
+    /// numbers and bools with those of the update, which are 0 unless client code has set them. Fields of
+    /// other types keep their values.
     template <class T, class TField>
     void AddClientSide(TField T::*field) {
         Add({}, field);

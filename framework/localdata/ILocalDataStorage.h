@@ -53,16 +53,17 @@ public:
         }
     }
 
-    /// Stores a text as it is. `Save` converts all other types to JSON first.
+    /// Stores a text without converting it. `Save` first converts values of other types to JSON.
     virtual void SaveText(std::string_view tag, std::string_view text) = 0;
-    /// Returns nothing if no value is stored. Throws, after logging the error, if there is a value that can't
-    /// be read at the moment.
+    /// Returns nothing if no value is stored. Throws if there is a value that can't be read at the moment;
+    /// the error has then already been logged.
     virtual std::optional<std::string> LoadText(std::string_view tag) = 0;
 
-    /// Keeps a replaced value alive until the next frame, since settings return references to their values.
+    /// Keeps a replaced value alive until the next `ServiceLocator::Tick`, since settings return references
+    /// to their values.
     virtual void KeepForThisFrame(std::shared_ptr<const void> value) = 0;
-    /// Deletes the backups of damaged files that don't contain `mark`, once the latest changes have been
-    /// written.
+    /// Deletes the backups of damaged files, except those that contain `mark`, once the latest changes have
+    /// been written.
     virtual void RemoveBackupsWithout(std::string_view mark) = 0;
 
 protected:

@@ -33,8 +33,8 @@ public:
 
     const std::string& Tag() const override { return _tag; }
 
-    /// The returned reference stays valid and its value unchanged until the next frame, even if `Set` is
-    /// called.
+    /// The returned reference stays valid and its value unchanged until the next `ServiceLocator::Tick`, even
+    /// if `Set` is called.
     const T& Get() {
         if (!_value) {
             try {

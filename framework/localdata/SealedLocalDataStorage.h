@@ -9,12 +9,12 @@
 
 namespace framework {
 
-/// A view of another storage for secrets: seals (encrypts) each text before storing it, and opens (decrypts)
-/// it when loading. The tags are the same as in the other storage.
+/// A view of another storage for secrets: seals (encrypts) each text before storing it, unless it is empty,
+/// and opens (decrypts) it when loading. The tags are the same as in the other storage.
 ///
 /// If a secret can't be sealed, it isn't stored and the previous one is kept. If a stored secret couldn't be
-/// opened and is replaced, it is kept under its tag with "_unopened" appended: it may be the only remaining
-/// access to an account.
+/// opened and another one replaces it, the old one is kept under its tag with "_unopened" appended: it may be
+/// the only remaining access to an account.
 class SealedLocalDataStorage final : public ILocalDataStorage {
 public:
     SealedLocalDataStorage(ILogger& logger, ILocalDataStorage& storage, platform::IKeyStore& keyStore);
@@ -28,7 +28,8 @@ public:
     /// Also seals a secret that an earlier version has stored unencrypted.
     std::optional<std::string> LoadText(std::string_view tag) override;
 
-    /// Whether the secret under this tag couldn't be opened in this run and hasn't been replaced since.
+    /// Whether the secret under this tag couldn't be opened in this run and no other secret has replaced it
+    /// since.
     bool HasUnopened(std::string_view tag) const;
 
 private:
@@ -43,7 +44,8 @@ private:
     platform::IKeyStore& _keyStore;
 
     mutable std::mutex _sync;
-    /// Tags of secrets that couldn't be opened at some point in this run, even if they can be opened now.
+    /// Tags of secrets that couldn't be opened at some point in this run and haven't been replaced since. A
+    /// tag stays here even if its secret can be opened later.
     std::set<std::string, std::less<>> _unopened;
 };
 

@@ -15,10 +15,11 @@
 namespace framework {
 namespace {
 
-/// In bytes. Frames up to this size are parsed directly on the network thread, because waking another thread
+/// In bytes. Frames up to this size are usually parsed on the network thread, because waking another thread
 /// would take longer.
 constexpr std::size_t LARGEST_SMALL_FRAME = 4096;
-/// The server counts as silent after this many unanswered pings. With fewer, the responses may just be late.
+/// The server counts as silent when nothing has arrived for more than this many ping intervals. After a
+/// shorter time, the responses may just be late.
 constexpr int UNANSWERED_PINGS = 3;
 
 int NextId() {

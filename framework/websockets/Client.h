@@ -34,8 +34,8 @@ public:
     /// Closes the connection for good. None of the callbacks passed to `Connect` is called afterwards.
     void Close();
 
-    /// Messages that are sent before the connection is open are queued until then. Returns false if the
-    /// message will never be sent.
+    /// Messages that are sent before the connection is open are queued until then. Returns false for empty
+    /// messages, and after `Close` or an error.
     bool SendBinary(std::string data);
     bool SendText(std::string text);
 

@@ -22,7 +22,8 @@ public:
     FrameQueue(IBackgroundWorker& backgroundWorker, std::shared_ptr<ILogger> logger)
         : _backgroundWorker(backgroundWorker), _logger(std::move(logger)) {}
 
-    /// Developer tools show the work as `name`. Does nothing if the app is shutting down.
+    /// Developer tools show the work as `name`, unless a thread is already processing the queue and does this
+    /// work, too. If the app is shutting down, the work may be dropped.
     void Add(Work work, std::string_view name);
     /// For work that takes less time than waking a thread: runs it at once on the calling thread, unless
     /// other work is ahead of it. Don't call this on the main thread.

@@ -10,7 +10,7 @@
 
 namespace platform {
 
-/// An error, as it is sent to the crash-reporting service.
+/// An error or warning, as it is sent to the crash-reporting service.
 struct CrashEvent {
     enum class Level { Debug, Info, Warning, Error, Fatal };
 
@@ -44,18 +44,18 @@ struct CrashReporterOptions {
 /// `Capture`, it reports the errors and exceptions in the engine's log. Available through `Engine::Find`.
 class ICrashReporter {
 public:
-    /// The exception type of errors that were logged by the engine without an exception.
+    /// The exception type of errors that appear in the engine's log without an exception.
     static constexpr std::string_view LOGGED_ERROR = "LoggedError";
 
     virtual ~ICrashReporter() = default;
 
     /// Call this once in each run.
     virtual void Start(CrashReporterOptions options) = 0;
-    /// Can be called on any thread. Events captured before `Start` are dropped.
+    /// Can be called on any thread. Events captured before `Start` or after `Close` are dropped.
     virtual void Capture(CrashEvent event) = 0;
-    /// Ends the run and marks it as free of crashes. Waits until all captured events have been saved. This is
-    /// only called when the game quits, so a run that the system ends while the game is paused must count as
-    /// free of crashes, too.
+    /// Ends the run and marks it as free of crashes. Waits until all captured events have been saved. The
+    /// game calls this only when it quits. On phones, implementations must also count a run as free of
+    /// crashes if the system ends the game while it is paused.
     virtual void Close() = 0;
 };
 

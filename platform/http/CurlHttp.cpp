@@ -257,7 +257,7 @@ private:
         _multi = multi;
     }
 
-    /// Takes over new and cancelled requests. Returns false when the worker should end.
+    /// Adds new requests and removes cancelled ones. Returns false when the worker should end.
     bool TakeRequests() {
         const std::lock_guard lock(_sync);
         _transfers.splice(_transfers.end(), _sent);

@@ -9,7 +9,8 @@
 namespace platform {
 
 /// Sends HTTP requests with libcurl. All requests share one thread, which is started by the first one. Trusts
-/// the system's certificates, or those in the file that the environment variable SSL_CERT_FILE names.
+/// the system's certificates. The file that the environment variable SSL_CERT_FILE names replaces the
+/// system's certificate file, but certificates in the system's folder stay trusted.
 class CurlHttp final : public IHttp {
 public:
     explicit CurlHttp(PostToMainThread post);

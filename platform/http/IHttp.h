@@ -13,9 +13,9 @@ namespace platform {
 
 enum class HttpProblem {
     None,
-    /// There was no response, or only a part of it.
+    /// There was no complete response, or it was a redirect that can't be followed.
     Network,
-    /// The server responded with an error status.
+    /// The server responded with a status other than 2xx.
     Status,
     /// The response is larger than the request allows.
     Size,
@@ -27,7 +27,8 @@ struct HttpResult {
     HttpProblem problem = HttpProblem::None;
     /// The HTTP status; 0 if there was no response.
     int status = 0;
-    /// The content of the response. With an error status, it may explain the error.
+    /// The content of the response; empty if it is incomplete or too large. With an error status, it may
+    /// explain the error.
     std::string body;
     /// A description of the problem for the log, without secrets.
     std::string error;
@@ -56,11 +57,12 @@ struct HttpRequest {
     std::optional<std::vector<HttpField>> form;
     /// The longest time without any data in either direction. The whole transfer may take longer.
     std::chrono::milliseconds timeout = std::chrono::seconds(10);
-    /// The number of further attempts after a problem that may be temporary, such as a lost connection or a
-    /// busy server.
+    /// The maximum number of further attempts after problems that may be temporary, such as a lost connection
+    /// or a busy server.
     int retries = 0;
     std::chrono::milliseconds retryDelay = std::chrono::seconds(1);
-    /// Called before each retry with the failed result and the number of the retry, counted from 1.
+    /// Called when an attempt has failed and will be repeated, with the failed result and the number of the
+    /// retry, counted from 1.
     std::function<void(const HttpResult& failed, int retry)> onRetry;
     std::size_t maxSize = std::size_t{64} << 20;
     /// Whether to write a line to the log for each attempt.

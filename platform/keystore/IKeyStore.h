@@ -15,10 +15,11 @@ public:
 
     virtual ~IKeyStore() = default;
 
-    /// Returns a different text each time. Throws if there is no key and none can be created. If the system's
-    /// key store is only busy, tries again before throwing.
+    /// Returns a different text each time. Throws if no key can be read or created. If the system's key store
+    /// is only busy, tries again before throwing.
     virtual std::string Seal(std::string_view text) = 0;
-    /// Returns the original text. Throws if the sealed text was changed or sealed with another key.
+    /// Returns the original text. Throws if the key can't be read, or if the sealed text was changed or
+    /// sealed with another key.
     virtual std::string Open(std::string_view sealed) = 0;
 
     static bool IsSealed(std::string_view text) { return text.starts_with(SEALED_PREFIX); }

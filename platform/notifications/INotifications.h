@@ -34,7 +34,7 @@ struct Notification {
 };
 
 /// Shows notifications at a set time, even if the game isn't running or the device has been restarted. Asks
-/// the player for permission if the system requires it; no other code does this. Available through
+/// the player for permission if the system requires it, since the callers don't. Available through
 /// `Engine::Find` as long as there is a scene. Use it on the main thread.
 class INotifications {
 public:

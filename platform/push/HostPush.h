@@ -34,7 +34,7 @@ public:
     /// Sets the status of the system services that push messaging needs. There are tokens only while it is
     /// `Available`.
     void SetStatus(PushStatus status);
-    /// Makes the service ignore all requests from now on, or respond to new ones again.
+    /// Stops all callbacks from now on, or allows them again.
     void SetSilent(bool isSilent);
     void RenewToken();
     void ReceiveLink(std::string link);

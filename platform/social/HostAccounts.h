@@ -10,15 +10,15 @@ namespace platform {
 
 /// The accounts of this computer's user with the social network and the games sign-in.
 struct HostAccounts {
-    /// Reads the accounts from the JSON file that the environment variable TARNWICK_ACCOUNTS names. If it
-    /// isn't set, the user has no accounts. An example of the file:
+    /// Reads the accounts from the JSON file that the environment variable TARNWICK_ACCOUNTS names. Without a
+    /// readable file, the user has no accounts. An example of the file:
     ///
     ///     {
     ///       "social": {"id": "17", "name": "Wren", "email": "", "picture": "http://...", "friends": ["18"]},
     ///       "games": "wren"
     ///     }
     static HostAccounts OfThisComputer();
-    /// Throws a DataError that begins with `file` if the JSON is invalid.
+    /// Throws a DataError if the JSON is invalid; its message begins with `file`.
     static HostAccounts Parse(std::string_view json, std::string_view file);
 
     std::optional<SocialProfile> social;

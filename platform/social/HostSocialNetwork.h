@@ -18,7 +18,8 @@ public:
     HostSocialNetwork(const HostSocialNetwork&) = delete;
     HostSocialNetwork& operator=(const HostSocialNetwork&) = delete;
 
-    /// Changes the account. The new user has to log in, unless they were the last one to do so.
+    /// Changes the account. The new user has to log in, unless they were the last one to do so and haven't
+    /// logged out.
     void SetAccount(std::optional<SocialProfile> account);
     /// Sets how logins and requests end from now on.
     void SetSignIn(SignInOutcome signIn) { _signIn = signIn; }

@@ -26,7 +26,7 @@ struct GamesSignInConfig {
 
 /// The device's sign-in for all games. Available through `Engine::Find` as long as there is a scene. Use it
 /// on the main thread, where the callbacks are called, too: once each, possibly during the call or while the
-/// game is paused.
+/// game is paused. If the player never responds, the callback isn't called at all.
 class IGamesSignIn {
 public:
     virtual ~IGamesSignIn() = default;

@@ -43,8 +43,8 @@ struct SocialResponse {
 };
 
 /// The social network's app on this device. Available through `Engine::Find` as long as there is a scene. Use
-/// it on the main thread, where the callbacks are called, too: once each, possibly during the call or while
-/// the game is paused. If the user never responds, the callback isn't called at all.
+/// it on the main thread, where the callbacks are called, too, possibly during the call or while the game is
+/// paused. Each result is reported once, or not at all if the user never responds.
 class ISocialNetwork {
 public:
     using OnResponse = std::function<void(const SocialResponse&)>;

@@ -10,9 +10,9 @@
 
 namespace platform {
 
-/// A stand-in for a phone's store. Its simulated player pays for everything after a moment. Orders are saved
-/// immediately, so that they survive even a crash. Registered with the engine as `IPurchases` while it
-/// exists.
+/// A stand-in for a phone's store. By default, its simulated player pays for everything after a moment.
+/// Orders are saved immediately, so that they survive even a crash. Registered with the engine as
+/// `IPurchases` while it exists.
 class HostStore final : public IPurchases {
 public:
     /// `folder` is where orders are saved. If `settings` is null, the store is unavailable.

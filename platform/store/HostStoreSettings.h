@@ -7,7 +7,7 @@
 
 namespace platform {
 
-/// The products that the simulated store sells.
+/// The simulated store's products, currency and receipt key.
 class HostStoreSettings {
 public:
     struct ProductData {

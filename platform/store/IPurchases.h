@@ -21,7 +21,7 @@ struct Product {
     ProductDefinition definition;
     std::string title;
     std::string description;
-    /// In whole units of the currency, such as 4.99.
+    /// In the currency's main unit, such as 4.99 dollars.
     double price = 0;
     /// The ISO code, such as "EUR".
     std::string currency;
@@ -35,9 +35,9 @@ struct Purchase {
     std::string productId;
     /// The store's unique id for this purchase. It stays the same whenever the purchase is reported again.
     std::string transactionId;
-    /// The proof of payment, which the game server checks. Never log it. On iOS it is the app's receipt.
-    /// Elsewhere it is JSON that contains the exact text that the store has signed. That text contains
-    /// "orderId", "productId", "purchaseTime" and "purchaseToken":
+    /// The proof of payment, which the game server checks. Never log it. On iOS it is the app's receipt. On
+    /// Android it is JSON that contains the exact text that the store has signed, and the simulated store
+    /// uses the same format. That text contains "orderId", "productId", "purchaseTime" and "purchaseToken":
     ///
     ///     {"Payload": "{\"json\": \"{\\\"orderId\\\": ...}\", \"signature\": \"...\"}"}
     std::string receipt;
@@ -56,7 +56,7 @@ enum class PurchaseFailure {
 };
 
 /// Receives events from the store. They must arrive on the main thread and never during a call to the store;
-/// `engine::Engine::Post` ensures both, and waits while the game is paused.
+/// `engine::Engine::Post` ensures both, and waits while a paused phone runs no frames.
 class IPurchaseListener {
 public:
     virtual ~IPurchaseListener() = default;
@@ -65,8 +65,8 @@ public:
     /// unavailable, the game connects again at a later login.
     virtual void OnStoreReady() = 0;
     virtual void OnStoreUnavailable(std::string_view reason) = 0;
-    /// Called after `Buy`, and after each `OnStoreReady` for every unconfirmed purchase, including those from
-    /// earlier runs. May be called more than once for the same purchase.
+    /// Called when the player has paid after `Buy`, and after each `OnStoreReady` for every unconfirmed
+    /// purchase, including those from earlier runs. May be called more than once for the same purchase.
     virtual void OnBought(const Purchase& purchase) = 0;
     virtual void OnPurchaseFailed(const std::string& productId, PurchaseFailure reason) = 0;
 };
@@ -81,14 +81,15 @@ public:
     /// May be called again, even before the response: the latest listener then receives the events. If the
     /// connection is lost later, restoring it is up to the implementation.
     virtual void Connect(std::vector<ProductDefinition> products, IPurchaseListener& listener) = 0;
-    /// Stops calling the listener. Later events are kept for the next one.
+    /// Stops calling the listener. Later purchases are reported to the next one.
     virtual void Disconnect() = 0;
 
-    /// The products that the store knows. Empty before the store is ready; unchanged until it is ready again.
+    /// The products that the store knows. Empty until the first `OnStoreReady`, and replaced just before each
+    /// later one.
     virtual const std::vector<Product>& Products() const = 0;
-    /// Opens the store's window, in which the player decides and pays. It blocks the game, so `OnBought` or
-    /// `OnPurchaseFailed` must always be called once it has closed. If a payment succeeds after it was
-    /// reported as failed, `OnBought` is called then.
+    /// Opens the store's window, in which the player decides and pays. The game stays covered at least until
+    /// `OnBought` or `OnPurchaseFailed`, so one of them must always be called after the window has closed. If
+    /// a payment succeeds after it was reported as failed, `OnBought` is called then.
     virtual void Buy(const std::string& productId) = 0;
     /// Tells the store that the player has received the product. The store then stops reporting the purchase,
     /// and sells a consumable again. If confirming fails, `OnBought` is called again after the next

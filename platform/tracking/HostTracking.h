@@ -47,8 +47,8 @@ public:
 
 private:
     void Note(Event event);
-    /// Calls `onSuccess` or `onFailure`, depending on `_behaviour`. Does so in the next frame, since real
-    /// services don't respond at once either.
+    /// Calls `onSuccess`, `onFailure` or neither, depending on `_behaviour`. Does so in the next frame, since
+    /// real services don't respond at once either.
     void Tell(AttributionHandlers::TextHandler onSuccess, AttributionHandlers::TextHandler onFailure,
               std::string text) const;
 

@@ -14,7 +14,7 @@ using TrackingValues = std::vector<std::pair<std::string, std::string>>;
 struct AttributionHandlers {
     using TextHandler = std::function<void(const std::string& text)>;
 
-    /// Receives data about how the player found the game, such as an advertisement.
+    /// Receives data about how the player found the game, such as through an advertisement.
     TextHandler onConversionData;
     TextHandler onConversionDataFailure;
     /// Receives the link with which the installed app was opened.

@@ -36,7 +36,7 @@ public:
     Handle StartRecording(const LoadingMetadata& metadata, const LoadingAnnotation& annotation) override;
     void StopRecording(Handle recording) override { Stop(recording); }
 
-    /// The finished measurements, with the oldest first.
+    /// The latest finished measurements, with the oldest first.
     const std::deque<Measurement>& Measurements() const { return _measurements; }
 
 private:

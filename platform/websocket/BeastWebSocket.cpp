@@ -215,7 +215,7 @@ private:
     MessageBuffer _unpacked;
     std::deque<Outgoing> _outgoing;
     bool _isWriting = false;
-    /// Whether the server has responded to the connection request, even if it refused.
+    /// Whether the server has accepted or refused the connection request.
     bool _isAnswered = false;
     bool _isOpen = false;
     bool _isOver = false;

@@ -26,7 +26,7 @@ public:
 private:
     class Connection;
 
-    /// Outlives this object until the connection has been closed properly.
+    /// Outlives this object until the connection has ended.
     const std::shared_ptr<Connection> _connection;
 };
 

@@ -20,8 +20,8 @@ struct WebSocketConfig {
     std::chrono::milliseconds connectTimeout = std::chrono::seconds(20);
     /// The time limit until the connection is open, including all retries.
     std::chrono::milliseconds timeout = std::chrono::seconds(60);
-    /// The number of further attempts if the server can't be reached. A server that has refused the
-    /// connection isn't tried again.
+    /// The maximum number of further attempts if the server can't be reached or doesn't respond. A server
+    /// that has refused the connection isn't tried again.
     int maxRetries = 1;
     /// Whether to send pings. If they are sent, the connection fails when nothing has arrived for
     /// `closeAfterSilence`.
@@ -66,7 +66,8 @@ public:
 
     /// Call this only once.
     virtual void Open() = 0;
-    /// Closes the connection after sending the messages that are still queued.
+    /// Sends the messages that are still queued, and then closes the connection. If this takes more than a
+    /// few seconds, the connection fails.
     virtual void Close() = 0;
 
     /// Messages are dropped unless the connection is open.
@@ -74,7 +75,8 @@ public:
     virtual void SendBinary(std::string data) = 0;
 
     virtual WebSocketState State() const = 0;
-    /// How long the server took to respond to the latest ping; 0 before the first response.
+    /// How long the server took to respond to the latest ping that it has answered; 0 before the first
+    /// response.
     virtual std::chrono::milliseconds Latency() const = 0;
     /// The time since anything last arrived, including responses to pings. 0 if the connection isn't open or
     /// sends no pings.

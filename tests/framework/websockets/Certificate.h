@@ -45,7 +45,7 @@ public:
         EVP_PKEY_free(_key);
     }
 
-    /// Makes this the only certificate that the program trusts.
+    /// Makes the program trust this certificate, but not those of earlier calls.
     void Trust() const {
         BIO* const out = BIO_new_file(TRUSTED.value.c_str(), "w");
         PEM_write_bio_X509(out, _certificate);

@@ -17,8 +17,8 @@ namespace net = boost::asio;
 namespace websocket = boost::beast::websocket;
 using net::ip::tcp;
 
-/// Runs one script for each client that connects, one after another, and closes the connection when the
-/// script ends.
+/// Runs its scripts one after another, each for the next client that connects, and closes the connection when
+/// the script ends.
 class ScriptedServer {
 public:
     using Script = std::function<void(tcp::socket&)>;

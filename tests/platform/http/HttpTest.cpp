@@ -51,7 +51,7 @@ std::string Response(std::string_view status, std::string_view body) {
            "\r\nConnection: close\r\n\r\n" + std::string(body);
 }
 
-/// Reads the request, but doesn't respond until the client disconnects.
+/// Reads the request, but never responds. Ends when the client disconnects.
 void Stall(tcp::socket& socket) {
     ReadRequest(socket);
     char byte;
