@@ -63,7 +63,7 @@ TEST_F(Merge, UpdatesNodesInPlaceAndSetsUpdateNumbers) {
     EXPECT_EQ(timestamp->UpdateNumber(), 1);
 }
 
-TEST_F(Merge, RefusesANodeOfAnotherClass) {
+TEST_F(Merge, IgnoresANodeOfAnotherClass) {
     Receive(R"({"player":{"wins":3}})");
     Tree update;
     update.player = std::make_shared<Boss>();
