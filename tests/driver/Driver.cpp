@@ -41,7 +41,7 @@ bool EndsWith(const Node& node, std::string_view path) {
 
 std::string ShownText(const Label& label) {
     if (!label.HasTags()) return label.Text();
-    // A path converts between the encodings.
+    // The parsed text is UTF-16. `path` converts it to UTF-8.
     return std::filesystem::path(ParseRichText(label.Text(), {}).text).string();
 }
 
@@ -194,7 +194,7 @@ void Driver::SaveLastPicture(const Where& where) {
     const char* const folder = std::getenv("TEST_TMPDIR");
     if (!folder) return;
     const std::string test = std::filesystem::path(where.file_name()).stem().string();
-    // Without it the test still tells its own fault.
+    // If this fails, the test still reports its own failure.
     SavePng(Picture(), std::filesystem::path(folder) / (test + "_" + std::to_string(where.line()) + ".png"));
 }
 
@@ -204,7 +204,7 @@ void Driver::Fail(const Where& where, const std::string& what) {
 
 void Driver::Reach(Node& target, TouchKind touch, const Where& where) {
     const Ref<Node> aim = &target;
-    // The player has seen a picture before he touches it.
+    // Players see a frame before they touch anything in it.
     Step();
     const auto isSettled = [&] { return !aim || !Get<EventSystem>().WouldDropTap(MiddleOnScreen(*aim)); };
     WaitUntil(isSettled, 5, where);

@@ -16,21 +16,23 @@
 
 namespace engine {
 
-/// What the player can't do, and why. Ends the test that wanted it.
+/// Thrown when a test asks for something that a player couldn't do, such as tapping a covered button, or when
+/// a wait times out. Fails the test unless it is caught.
 class DriverError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-/// Runs the game without a window and uses it as a player does: what can't be seen or reached can't be
-/// touched.
+/// Runs the game without a window and uses it as a player does: touching an object fails if a player
+/// couldn't, for example because it is covered or off the screen.
 ///
 ///     Driver driver;
 ///     Instantiate(*driver.Get<Resources>().Load<Template>("panels/shop"));
 ///     driver.Tap("Buy");
 ///     EXPECT_EQ(driver.Text("Gems/Count"), "90");
 ///
-/// An object is named by the end of its path, such as "Shop/Close", or by the text that it shows. Lengths are
-/// canvas units, of which the screen is 640 wide. Time passes only in steps.
+/// `target` is the end of an active object's path, such as "Shop/Close". If no path matches, it is the whole
+/// text of a visible label, without tags. Distances are in canvas units: a phone's screen is 640 units wide.
+/// Frames run, and time passes, only during calls such as `Step`, `Wait` and `Tap`.
 class Driver {
 public:
     using Where = std::source_location;
@@ -39,12 +41,11 @@ public:
         int width = 720;
         int height = 1280;
         std::filesystem::path dataFolder;
-        /// Else the engine's usual one.
         std::string productName = EngineConfig().productName;
         void (*registerTypes)(TypeRegistry& types) = nullptr;
-        /// In front of the game's own content.
+        /// Searched before the game's own content.
         std::vector<std::filesystem::path> contentFolders;
-        /// Hears before each frame how long it will be.
+        /// Called before each frame. `seconds` is the length of the frame.
         std::function<void(float seconds)> beforeFrame;
     };
 
@@ -61,57 +62,67 @@ public:
     static constexpr float FRAME_SECONDS = 1.0f / 60;
     void Step(int frames = 1, float secondsEach = FRAME_SECONDS);
     void Wait(float seconds);
-    /// As when a player sets the device's clock.
+    /// Changes only the calendar time, as when a player sets the device's clock.
     void MoveWallClock(std::chrono::seconds by) { _time.SetWall(_time.WallNow() + by); }
-    /// Fails when it does not come true in time.
+    /// Runs frames until the condition is true. Fails if that takes more than `seconds` of simulated time.
     void WaitUntil(const std::function<bool()>& condition, float seconds = 5, Where where = Where::current());
 
-    /// The one active object of this name. Fails when there is none or when there are several.
+    /// Returns the active object that matches `target`. Fails if there is none or more than one.
     Node& Find(std::string_view target, Where where = Where::current());
     std::vector<Node*> FindAll(std::string_view target);
-    /// The component on the object or the nearest below it.
+    /// Returns the component of the object or, if it has none, the first one below it. Fails if there is
+    /// none.
     template <class T>
     T& Find(std::string_view target, Where where = Where::current()) {
         if (T* component = Find(target, where).GetInChildren<T>()) return *component;
         Fail(where, "there is no " + TypeName(typeid(T)) + " on " + std::string(target));
     }
 
-    /// What the first label on or below the object says, without tags.
+    /// Returns the text of the object's label or, if it has none, of the first label below it. Tags are
+    /// removed.
     std::string Text(std::string_view target, Where where = Where::current());
-    /// Whether the player sees such an object or text.
+    /// Whether an object that matches `target` is on the screen, at least in part, and not faded out. It may
+    /// still be covered by another object.
     bool Sees(std::string_view target);
 
-    /// A short touch in the middle of the object. Fails unless it reaches the object, or for a text the
-    /// button that it is on. It is deliberate: before a button that commits, the player takes the moment that
-    /// a decision needs.
+    /// Taps the middle of the object. Fails if a player couldn't, for example because the object is covered
+    /// or disabled. An object that doesn't react to taps itself, such as the text on a button, counts as part
+    /// of its nearest ancestor that does. Buttons ignore taps that come too soon after they appeared (see
+    /// Tap.h), so `Tap` first waits, for up to 5 s, until the tap would be accepted.
     void Tap(std::string_view target, Where where = Where::current()) { Tap(Find(target, where), where); }
     void Tap(Node& target, Where where = Where::current());
-    /// Puts the finger down and leaves it there. The same rules hold.
+    /// Puts the finger down in the middle of the object and keeps it there. Waits and fails like `Tap`, but
+    /// also accepts objects that can only be dragged.
     void Press(std::string_view target, Where where = Where::current()) { Press(Find(target, where), where); }
     void Press(Node& target, Where where = Where::current());
-    /// Moves the finger that is down.
+    /// Moves the finger by `way` after a `Press`. Right and up are positive.
     void Move(Vec2 way, float seconds = 0.2f);
     void Release();
-    /// Holds still before letting go, so that nothing rolls on.
+    /// Presses the object, moves the finger by `way` and holds it still before lifting it, so that lists
+    /// don't keep scrolling.
     void Drag(std::string_view target, Vec2 way, Where where = Where::current());
-    /// Lets go in the movement.
+    /// Like `Drag`, but faster, and lifts the finger while it is still moving, so that lists keep scrolling.
     void Swipe(std::string_view target, Vec2 way, Where where = Where::current());
-    /// Touches a place at once and whatever is there, in screen pixels from the lower-left corner.
+    /// Taps this point without waiting, whatever is there. `point` is in screen pixels from the lower-left
+    /// corner.
     void TapAt(Vec2 point);
 
-    /// Fails when no input field takes it.
+    /// Types into the input field that is being edited. Fails if there is none.
     void Type(std::string_view text, Where where = Where::current());
     void PressKey(Key key, bool shift = false, bool control = false);
-    /// The phone's back key.
+    /// Presses the phone's back key.
     void PressBack() { PressKey(Key::Escape); }
 
-    /// Hands an event to the game as if it had come from the system.
+    /// Passes an event to the game as if it had come from the system, and runs a frame.
     void Send(InputEvent event);
 
     Pixels Picture();
-    /// For those who look at them: they say where by TEST_TMPDIR. Nobody else waits for it.
+    /// Saves a screenshot for developers to look at. To save time, this does nothing unless the environment
+    /// variable TEST_TMPDIR is set or `isAlways` is true. `testing::TempDir()` returns the folder that
+    /// TEST_TMPDIR names.
     void SavePicture(const std::filesystem::path& file, bool isAlways = false);
-    /// What there is instead of what a test has waited for in vain. The file is named after the line.
+    /// Saves a screenshot for a test that gives up waiting, in the folder TEST_TMPDIR if that is set. The
+    /// file is named after the test's file and line.
     void SaveLastPicture(const Where& where);
 
 private:

@@ -11,16 +11,17 @@
 namespace engine {
 namespace {
 
-/// What a finger needs, in canvas units: 88 pixels on a phone that is 720 wide.
+/// The smallest width and height of a button for fingers, in canvas units: 88 pixels on a phone that is 720
+/// pixels wide.
 constexpr float TOUCH = 88.0f * 640 / 720;
-/// Rounding, and the room that letters keep around them.
+/// The difference that is allowed for rounding errors and for the empty space around letters.
 constexpr float TOLERANCE = 2;
-/// The smallest letters that people read on a phone, in canvas units.
+/// The smallest font size that people can read on a phone, in canvas units.
 constexpr float READABLE = 17;
 
 struct Part {
     const Node* node;
-    /// What is to be seen of it, in pixels.
+    /// The visible part of the node, in screen pixels.
     Rect visible;
 };
 
@@ -65,7 +66,7 @@ void CheckTexts(Node& root, std::vector<std::string>& flaws) {
             flaws.push_back(node.Path() + " has no room for: " + label->Text());
         if (IsVisible(node) && label->GetLayout().FontSize() < READABLE)
             flaws.push_back(node.Path() + " is too small to read: " + label->Text());
-        // Askew letters are a drawing, whose outlines may touch.
+        // Rotated text is part of a drawing. The rectangle around it may overlap other texts.
         const bool isAskew = node.ToWorld().x.y != 0;
         if (IsVisible(node) && !isAskew) texts.push_back({&node, VisiblePart(node, TextRect(*label))});
     }

@@ -7,9 +7,10 @@ namespace engine {
 
 class Node;
 
-/// What a player would complain about in this part of the screen as it is now, one sentence each: texts that
-/// are cut, don't fit, are too small or lie on each other, and buttons that are too small for a finger, lie
-/// on each other or reach under a notch. A text that ends in an ellipsis is meant to.
+/// Returns what a player would complain about in this part of the screen as it is now, one sentence each:
+/// texts that are cut off, don't fit, are too small to read or overlap each other, and buttons or other
+/// controls that are too small for a finger, overlap each other or extend beyond the safe area, for example
+/// under a notch. Texts that are set to end in an ellipsis may be cut off.
 std::vector<std::string> FindFlaws(Node& root);
 
 }  // namespace engine

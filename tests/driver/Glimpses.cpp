@@ -14,10 +14,10 @@
 namespace engine {
 namespace {
 
-/// What lasts longer is there to be seen.
+/// The longest time that counts as a glimpse. Players can see anything that lasts longer.
 constexpr double MOMENT_SECONDS = 0.15;
 
-/// A clock may tick at any moment, and so may a number count.
+/// Replaces all digits with 0, because clocks and counters may change at any moment.
 std::string WithoutDigits(std::string text) {
     std::ranges::replace_if(
         text, [](char c) { return c >= '0' && c <= '9'; }, '0');
@@ -31,14 +31,16 @@ std::string NameOf(Image& image) {
     return mesh.indices.empty() ? "" : "plain colour";
 }
 
-/// Empty for nothing.
+/// Returns what the node shows: its text, the name of its picture, or just a word such as "figure". Empty if
+/// it shows nothing or is ignored.
 std::string WhatShows(Node& node) {
     if (const auto* figure = node.Get<Figure>()) return figure->Bounds().IsEmpty() ? "" : "figure";
     auto* const graphic = node.Get<Graphic>();
-    // Sparks and smoke are made of moments.
+    // Ignore sparks, smoke and the like, which change all the time.
     if (!graphic || dynamic_cast<WorldGraphic*>(graphic) || !IsVisible(node)) return "";
     if (const auto* label = dynamic_cast<Label*>(graphic)) return WithoutDigits(label->Text());
-    // A button answers the finger with other pictures, and animators turn them like a film's.
+    // Buttons show another picture while they are pressed, and animators may play many in a row, so don't
+    // tell these pictures apart.
     auto* const image = dynamic_cast<Image*>(graphic);
     return image && !node.Get<Selectable>() && !node.Get<Animator>() ? NameOf(*image) : "picture";
 }
@@ -61,7 +63,8 @@ void Glimpses::Begin(std::string chapter) {
 std::vector<std::string> Glimpses::List() const {
     std::multimap<int, std::string> found;
     for (const auto& [place, seen] : _places) {
-        // With nothing in between where it was missing, and at the end if it is missing now.
+        // `seen` contains only the times when something was shown. Add empty entries for the times before,
+        // between and after them.
         Sights sights;
         const auto skipTo = [&sights](int frame) {
             const int end = sights.empty() ? 0 : sights.back().end;
@@ -84,7 +87,7 @@ std::vector<std::string> Glimpses::List() const {
 void Glimpses::Look() {
     _times.push_back(_engine.GetClock().Time());
     const Scene& scene = _engine.GetScene();
-    // Outside of canvases stands only what pictures are taken of.
+    // Skip everything outside canvases: cameras render it to textures, which canvases show.
     for (int i = 0; i < scene.RootCount(); ++i)
         if (scene.Root(i).Get<Canvas>()) Look(scene.Root(i), scene.Root(i).Name());
 }
@@ -98,7 +101,7 @@ void Glimpses::Look(Node& node, const std::string& path) {
             sights.push_back({std::move(what), frame, frame});
         sights.back().end = frame + 1;
     }
-    // A figure is one thing, however its parts move.
+    // A figure counts as one thing, although its parts change when it moves.
     if (node.Get<Figure>()) return;
     std::map<std::string, int> namesakes;
     for (int i = 0; i < node.ChildCount(); ++i) {
@@ -113,7 +116,7 @@ void Glimpses::Look(Node& node, const std::string& path) {
 bool Glimpses::IsGlimpse(const Sight& before, const Sight& sight, const Sight& after) const {
     if (TimeOf(sight.end) - TimeOf(sight.begin) > MOMENT_SECONDS) return false;
     if (_standIns.contains(sight.what) && !after.what.empty()) return false;
-    // On its way from one thing to another it may pass through many.
+    // A place that changes from one thing to another may briefly show others in between.
     const bool isPassing =
         !before.what.empty() && !sight.what.empty() && !after.what.empty() && before.what != after.what;
     return !isPassing;

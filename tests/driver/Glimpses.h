@@ -9,22 +9,25 @@
 
 namespace engine {
 
-/// Watches every frame from its making on, and knows what players only glimpse: what shows for a moment, or
-/// is missing for one. To be made once for an engine, and to live as long.
+/// Watches every frame and finds what players can only glimpse: things in the user interface that are
+/// visible, or missing, just for a moment. Can't be detached from the engine, so it must live as long as the
+/// engine runs frames.
 class Glimpses {
 public:
-    /// Pictures that may show for a moment because they stand for others that have yet to be loaded.
+    /// `standIns` are texts and names of pictures that may be shown for a moment until the real ones have
+    /// loaded.
     Glimpses(Engine& engine, std::set<std::string> standIns);
     Glimpses(const Glimpses&) = delete;
     Glimpses& operator=(const Glimpses&) = delete;
 
-    /// What comes now happens after this, as the list says.
+    /// From now on, times in `List` count from this moment. `chapter` names it, such as "a tap on Roll".
     void Begin(std::string chapter);
-    /// One sentence for each, in their order: when, where and what.
+    /// Returns one sentence for each glimpse, in the order of time: when, where and what.
     std::vector<std::string> List() const;
 
 private:
-    /// What a place shows from one frame up to another. Nothing is an empty text.
+    /// What is shown at one place from frame `begin` until just before frame `end`. `what` is empty if
+    /// nothing is shown.
     struct Sight {
         std::string what;
         int begin = 0;
@@ -42,11 +45,11 @@ private:
 
     Engine& _engine;
     const std::set<std::string> _standIns;
-    /// When each frame was. Some take no time at all.
+    /// The time of each frame, in seconds. Several frames can have the same time.
     std::vector<double> _times;
-    /// By the frames with which they begin.
+    /// The key is the first frame of the chapter.
     std::map<int, std::string> _chapters{{0, "the start"}};
-    /// By their paths.
+    /// The key is the path of the node.
     std::map<std::string, Sights> _places;
 };
 

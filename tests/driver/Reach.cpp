@@ -35,12 +35,12 @@ Rect OnScreen(const Node& node) {
     return ToScreen(node.WorldBounds());
 }
 
-/// All that cuts the node, from the inside out.
+/// Returns the ancestors that clip this node, the innermost first.
 std::vector<const Node*> CutsAbove(const Node& node) {
     std::vector<const Node*> cuts;
     for (const Node* above = &node; above; above = above->Parent()) {
         if (above != &node && (Has<ClipRect>(*above) || Has<Mask>(*above))) cuts.push_back(above);
-        // A canvas with an order of its own lies outside of what is above it.
+        // A canvas with its own sorting order isn't clipped by its ancestors.
         if (Has<Canvas>(*above) && above->Get<Canvas>()->OverrideSorting()) break;
     }
     return cuts;
@@ -57,7 +57,7 @@ float GroupAlpha(const Node& node) {
     return alpha;
 }
 
-/// Who does something when the node is touched.
+/// Returns the node itself or its nearest ancestor that reacts to this kind of touch. Null if there is none.
 const Node* FindReacting(const Node& node, TouchKind touch) {
     for (const Node* above = &node; above; above = above->Parent()) {
         if (Has<IPointerClick>(*above) || Has<IPointerDown>(*above)) return above;
