@@ -80,7 +80,7 @@ void Driver::WaitUntil(const std::function<bool()>& condition, float seconds, Wh
     for (int frames = FramesIn(seconds); !condition(); --frames) {
         if (frames <= 0) {
             SaveLastPicture(where);
-            Fail(where, "this did not happen in time");
+            Fail(where, "timed out while waiting");
         }
         Step();
     }
@@ -208,7 +208,7 @@ void Driver::Reach(Node& target, TouchKind touch, const Where& where) {
     Step();
     const auto isSettled = [&] { return !aim || !Get<EventSystem>().WouldDropTap(MiddleOnScreen(*aim)); };
     WaitUntil(isSettled, 5, where);
-    if (!aim) Fail(where, "the target has gone");
+    if (!aim) Fail(where, "the target was destroyed before it could be touched");
     const Vec2 point = MiddleOnScreen(target);
     const std::string obstacle = FindObstacle(target, point, touch);
     if (!obstacle.empty()) Fail(where, target.Path() + " " + obstacle);

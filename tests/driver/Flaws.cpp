@@ -48,7 +48,7 @@ void FindOverlaps(const std::vector<Part>& parts, std::vector<std::string>& flaw
         for (std::size_t j = i + 1; j < parts.size(); ++j) {
             const Rect common = parts[i].visible.Intersection(parts[j].visible);
             if (common.size.x > TOLERANCE && common.size.y > TOLERANCE)
-                flaws.push_back(parts[i].node->Path() + " lies on " + parts[j].node->Path());
+                flaws.push_back(parts[i].node->Path() + " overlaps " + parts[j].node->Path());
         }
     }
 }
@@ -61,9 +61,9 @@ void CheckTexts(Node& root, std::vector<std::string>& flaws) {
         const Vec2 room = node.Rect().size;
         const Vec2 size = label->RenderedSize();
         if (label->Overflow() != TextOverflow::Ellipsis && label->GetLayout().IsCut())
-            flaws.push_back(node.Path() + " is cut: " + label->Text());
+            flaws.push_back(node.Path() + " is cut off: " + label->Text());
         if (size.x > room.x + TOLERANCE || size.y > room.y + TOLERANCE)
-            flaws.push_back(node.Path() + " has no room for: " + label->Text());
+            flaws.push_back(node.Path() + " is too small for its text: " + label->Text());
         if (IsVisible(node) && label->GetLayout().FontSize() < READABLE)
             flaws.push_back(node.Path() + " is too small to read: " + label->Text());
         // Rotated text is part of a drawing. The rectangle around it may overlap other texts.
@@ -87,7 +87,7 @@ void CheckTargets(Node& root, std::vector<std::string>& flaws) {
         if (size.x < least || size.y < least) flaws.push_back(node.Path() + " is too small for a finger");
         const Rect reachable = visible.Intersection(safe);
         if (reachable.size.x < visible.size.x - TOLERANCE || reachable.size.y < visible.size.y - TOLERANCE)
-            flaws.push_back(node.Path() + " reaches out of the safe area");
+            flaws.push_back(node.Path() + " extends beyond the safe area");
         targets.push_back({&node, visible});
     }
     FindOverlaps(targets, flaws);
