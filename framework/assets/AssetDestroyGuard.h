@@ -13,7 +13,8 @@ public:
     ~AssetDestroyGuard() override { SetHandle(nullptr); }
 
     const AssetHandlePtr& Handle() const { return _handle; }
-    /// Takes over the caller's reference to the handle, and releases the previous handle.
+    /// Takes over the caller's reference to the handle, and releases the previous handle. Does nothing if the
+    /// handle is the same.
     void SetHandle(AssetHandlePtr handle) {
         if (_handle == handle) return;
         if (_handle) _handle->Release();

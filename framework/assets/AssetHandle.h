@@ -21,7 +21,7 @@ struct AssetResource {
     engine::BundlePtr bundle;
 };
 
-/// An asset that has been requested and may still be loading. All users of an asset share one handle, and
+/// An asset that has been requested and may still be loading. Users of the same asset share a handle, and
 /// each must call `Release` once.
 ///
 ///     _asset = loader->LoadAssetAsync(offer.backgroundId);
@@ -44,7 +44,7 @@ public:
     bool IsReleased() const { return _referenceCount == 0; }
     int ReferenceCount() const { return _referenceCount; }
 
-    /// Returns null unless the asset has been loaded and is of this type. Scene objects are of type
+    /// Returns null unless the asset is loaded and of this type. Scene objects are of type
     /// `engine::Template`.
     template <class T>
     std::shared_ptr<const T> GetAsset() const {
@@ -93,8 +93,8 @@ public:
 
     // The following functions are for the code that loads assets.
 
-    /// Finishes loading and notifies the listeners. An empty resource means that it failed. Only the first
-    /// call has an effect; further ones are logged as errors.
+    /// Finishes loading and, unless the handle has been released, notifies the listeners. An empty resource
+    /// means that loading failed. Only the first call has an effect; further ones are logged as errors.
     void SetResource(AssetResource resource, AssetSource source);
     /// Replaces the asset with that of `updated`, which has a better quality, and releases `updated`. If
     /// `updated` couldn't be loaded, the old asset stays.

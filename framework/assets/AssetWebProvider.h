@@ -15,7 +15,7 @@
 namespace framework {
 
 /// Loads assets from files that were downloaded earlier or came with the app. Downloads all others, checks
-/// them against the MD5 in their names and saves them. If the app came with a lower quality of a file, that
+/// them if their names contain an MD5, and saves them. If the app came with a lower quality of a file, that
 /// is shown at once and replaced when the better file has been downloaded.
 class AssetWebProvider final : public IAssetProvider, public WeakTarget {
 public:
@@ -50,7 +50,8 @@ private:
     /// there.
     void LoadSaved(AssetRequestPtr request, std::filesystem::path local);
     /// Checks a file that couldn't be opened. A damaged one is deleted and the request starts again, but only
-    /// once. An intact one is kept and the request fails, since downloading it again wouldn't help.
+    /// once. An intact one is kept and the request fails, since downloading it again wouldn't help. A file
+    /// without an MD5 in its name counts as damaged.
     void OnCannotOpen(AssetRequestPtr request, std::filesystem::path local);
     void LoadDownloaded(AssetRequestPtr request);
     /// Loads a downloaded file from memory because it couldn't be saved, for example on a full device.

@@ -41,7 +41,7 @@ AssetHandlePtr AssetsLoader::LoadAssetAsync(const AssetInfo& info) {
     if (const engine::SpritePtr cached = _cache.Get(info.id)) {
         handle = std::make_shared<AssetHandle>(info, _logger.get());
         handle->SetResource({.asset = cached, .bundle = nullptr}, AssetSource::Cache);
-        // An extra reference for the loader keeps the handle alive, so that later requests get it at once.
+        // An extra reference keeps the handle alive until `ShutDown`, so that later requests get it at once.
         handle->Retain();
     } else {
         handle = _loadingProcess.AddAssetRequest(info);

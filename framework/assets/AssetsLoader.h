@@ -32,8 +32,8 @@ public:
     /// Returns null if the id is unknown.
     AssetHandlePtr TryLoadAssetAsync(std::uint64_t fileId);
 
-    /// Makes sure that the file is on the device. Calls `onCompleted` afterwards, even if the download
-    /// failed, but never for an unknown id.
+    /// Downloads the file, unless the device already has it in some quality. Calls `onCompleted` afterwards,
+    /// even if the download failed, but never for an unknown id.
     void PreDownload(std::uint64_t fileId, std::function<void()> onCompleted);
     /// For an unknown short name, calls `onCompleted` right away.
     void PreDownload(std::string_view shortName, std::function<void()> onCompleted);

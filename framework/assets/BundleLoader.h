@@ -30,7 +30,7 @@ public:
     ~BundleLoader() override { ReleaseAsset(); }
 
     /// If the item's object is already shown or loading, it isn't loaded again, only set up for this item.
-    /// `onFailed` is called if there will be nothing to show.
+    /// `onFailed` is called if the object can't be loaded.
     void LoadBundleAsync(TData item, BeforeSetup beforeSetup = {}, std::function<void()> onFailed = {}) {
         Owner().SetActive(true);
         _beforeSetup = std::move(beforeSetup);

@@ -17,8 +17,9 @@ class IResourceCleaner {
 public:
     virtual ~IResourceCleaner() = default;
 
-    /// Cleans if one of the flags is set; `forceResourcesUnload` also empties the cache of pictures. Calls
-    /// `onFinished` when the cleaning is done, or right away if there is none.
+    /// Cleans if one of the flags is set, unless a cleaning is already in progress; `forceResourcesUnload`
+    /// also empties the cache of pictures. Calls `onFinished` when the cleaning is done, or without delay if
+    /// neither flag is set.
     virtual void Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) = 0;
     /// Postpones cleaning for a few seconds, or until `ResumeCleaning`. A cleaning that would start in the
     /// meantime calls `onFinished` right away and runs later.
@@ -31,7 +32,8 @@ public:
 
 /// Waits a few seconds for assets that are loading, and pauses further loading while it cleans. Each cleaning
 /// forgets the released handles, and some also empty the cache of pictures. Everything else is freed when its
-/// last user releases it.
+/// last user releases it, except pictures that came from the cache: `AssetsLoader` keeps them until it shuts
+/// down.
 class ResourceCleanerHeavy final : public IResourceCleaner, public WeakTarget {
 public:
     struct Parts {
@@ -42,8 +44,8 @@ public:
         IApplicationController& application;
     };
 
-    /// Every `unloadAssetsFrequency`-th cleaning also empties the cache of pictures; with 0 or 1, every
-    /// cleaning does.
+    /// Every `unloadAssetsFrequency`-th cleaning also empties the cache of pictures, the first time one
+    /// cleaning earlier. With 0 or 1, every cleaning does.
     ResourceCleanerHeavy(Parts parts, std::unique_ptr<ILogger> logger, std::uint32_t unloadAssetsFrequency);
     ~ResourceCleanerHeavy() override;
 

@@ -95,7 +95,8 @@ engine::Routine StreamingAssetsInstaller::Install(OnProgress onProgress) {
     }
 
     if (copying->GetState() == Copying::State::Failed) {
-        // The next start of the game tries again. Until then, the files are read from the package.
+        // The next start of the game tries again. Until then, files that haven't been copied are read from
+        // the package.
         _logger->Error("installation failed", {copying->Failure()});
         co_return;
     }

@@ -51,7 +51,7 @@ std::string FlagDesigns::Draw(const std::string& code) const {
         try {
             svg += DrawStep({std::istream_iterator<std::string>(words), {}});
         } catch (const std::logic_error&) {
-            // A parameter is missing or isn't a number.
+            // A parameter is missing or isn't a number, or a colour or shape isn't defined.
             throw std::runtime_error(code + " has a mistake in \"" + step + "\"");
         }
     }

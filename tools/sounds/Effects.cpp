@@ -8,9 +8,9 @@
 
 namespace {
 
-// Effects with a melody use the keys of the music, F major and D minor, so that they fit it.
+// Most effects with a melody use the keys of the music, F major and D minor, so that they fit it.
 
-/// Adds the sound of a die's edge that hits the table.
+/// Adds a short knock, as of a die on the table.
 void Knock(Track& track, double start, double frequency, double volume, double side, unsigned seed) {
     track.Add(start, 0.12, side, [=](double t) {
         return volume * (std::sin(TURN * frequency * t) * std::exp(-t / 0.014) +
