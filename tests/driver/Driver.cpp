@@ -118,12 +118,12 @@ bool Driver::Sees(std::string_view target) {
 }
 
 void Driver::Tap(Node& target, Where where) {
-    Reach(target, TouchKind::Tap, where);
+    TouchDown(target, TouchKind::Tap, where);
     Release();
 }
 
 void Driver::Press(Node& target, Where where) {
-    Reach(target, TouchKind::Press, where);
+    TouchDown(target, TouchKind::Press, where);
 }
 
 void Driver::Move(Vec2 way, float seconds) {
@@ -202,7 +202,7 @@ void Driver::Fail(const Where& where, const std::string& what) {
     throw DriverError(std::string(where.file_name()) + ":" + std::to_string(where.line()) + ": " + what);
 }
 
-void Driver::Reach(Node& target, TouchKind touch, const Where& where) {
+void Driver::TouchDown(Node& target, TouchKind touch, const Where& where) {
     const Ref<Node> aim = &target;
     // Players see a frame before they touch anything in it.
     Step();

@@ -128,7 +128,7 @@ public:
 private:
     [[noreturn]] static void Fail(const Where& where, const std::string& what);
 
-    void Reach(Node& target, TouchKind touch, const Where& where);
+    void TouchDown(Node& target, TouchKind touch, const Where& where);
     void SendFinger(InputKind kind, Vec2 point);
 
     const std::function<void(float)> _beforeFrame;

@@ -42,7 +42,7 @@ TestProcess::TestProcess(const std::string& test, std::vector<std::string> varia
     if (problem != 0) throw std::system_error(problem, std::generic_category(), test);
 }
 
-bool TestProcess::HasEndedWell() {
+bool TestProcess::WaitForSuccess() {
     return _process != 0 && WaitForEnd() == 0;
 }
 

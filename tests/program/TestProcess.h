@@ -20,7 +20,7 @@ public:
     TestProcess& operator=(const TestProcess&) = delete;
 
     /// Waits until the process has ended, and returns whether its test has passed.
-    bool HasEndedWell();
+    bool WaitForSuccess();
     /// Kills the process. False if it had already ended.
     bool Kill();
 

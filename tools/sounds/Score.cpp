@@ -83,8 +83,8 @@ void Score::Play(const Player& player, int bar, std::string_view notes) {
     Read(player, bar, notes, [](const std::string& note) { return ToPitch(note); });
 }
 
-void Score::Break(const Player& player, int bar, int octave, std::string_view chords,
-                  std::string_view pattern) {
+void Score::PlayChords(const Player& player, int bar, int octave, std::string_view chords,
+                       std::string_view pattern) {
     std::istringstream stream{std::string(chords)};
     for (std::string chord; stream >> chord; ++bar) {
         std::string_view kind = chord;
@@ -104,7 +104,7 @@ void Score::Beat(const Player& player, int bar, int bars, std::string_view patte
 
 Track Score::Finish(double room) && {
     constexpr double RMS = 0.09;
-    _track.AddRoom(room);
+    _track.AddReverb(room);
     _track.SetRms(RMS);
     return std::move(_track);
 }

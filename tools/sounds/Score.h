@@ -34,7 +34,8 @@ public:
     void Play(const Player& player, int bar, std::string_view notes);
     /// Plays chords note by note. `chords` has one for each bar, such as "Dm Bb C"; `pattern` has the index
     /// of the chord's note for each step. 0 is the lowest note, and 3 the same one an octave higher.
-    void Break(const Player& player, int bar, int octave, std::string_view chords, std::string_view pattern);
+    void PlayChords(const Player& player, int bar, int octave, std::string_view chords,
+                    std::string_view pattern);
     /// Plays the same drum pattern in each of the bars. Its numbers are the sizes of the drum.
     void Beat(const Player& player, int bar, int bars, std::string_view pattern);
 

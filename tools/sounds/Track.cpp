@@ -43,7 +43,7 @@ void Track::Add(double start, double length, double side, const Wave& wave) {
     }
 }
 
-void Track::AddRoom(double wet) {
+void Track::AddReverb(double wet) {
     // Reverberation: delay loops of different lengths, then all-pass filters that blur the echoes. Those of
     // the right side are slightly longer.
     constexpr std::array CIRCLES{1557, 1617, 1491, 1422, 1277, 1356};

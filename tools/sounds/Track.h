@@ -29,7 +29,7 @@ public:
     /// clicks.
     void Add(double start, double length, double side, const Wave& wave);
     /// Adds reverberation to a loop. `wet` is its strength, as a fraction of the music's.
-    void AddRoom(double wet);
+    void AddReverb(double wet);
     /// Scales the recording to this peak level.
     void SetPeak(double peak);
     /// Scales the recording to this average level, which decides how loud music seems.

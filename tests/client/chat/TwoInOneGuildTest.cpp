@@ -72,7 +72,7 @@ TEST_F(TwoInOneGuild, WhatOneDoesReachesTheOtherAtOnce) {
     UntilSeen("Line II needs you!");
     Until([&] { return board.Says("fights"); });
     board.Say("end");
-    EXPECT_TRUE(other.HasEndedWell());
+    EXPECT_TRUE(other.WaitForSuccess());
 
     // What is pinned stays in sight, whatever else is said.
     for (int i = 0; i < 12; ++i)

@@ -82,7 +82,7 @@ TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
     EXPECT_TRUE(board.Says("Place 2")) << "the other one's dice still roll";
     Until([&] { return board.Says("Place 1"); });
     board.Say("end");
-    EXPECT_TRUE(other.HasEndedWell());
+    EXPECT_TRUE(other.WaitForSuccess());
 }
 
 }  // namespace

@@ -151,7 +151,7 @@ TEST_F(SeasonTest, DaysAndHoursAreThoseOfTheDevice) {
                                               {"TZ=NZDT-13", "BATTLE_DAY=Tomorrow", "BATTLE_HOUR=8:00 AM"},
                                               {"TZ=PST8", "BATTLE_DAY=Tomorrow", "BATTLE_HOUR=11:00 AM"}};
     for (const auto& each : CASES)
-        EXPECT_TRUE(tests::TestProcess("SeasonTest.DISABLED_InAZone", each).HasEndedWell()) << each.front();
+        EXPECT_TRUE(tests::TestProcess("SeasonTest.DISABLED_InAZone", each).WaitForSuccess()) << each.front();
 }
 
 TEST_F(SeasonTest, TheNextBattleIsTheSameWhateverTheDevicesClockSays) {
