@@ -39,8 +39,8 @@ public:
 
     void SetCommits(Commits commits);
 
-    /// Raised when the button is tapped: first the calls wired by data, then the listeners added by code.
-    /// `Clear` removes only the listeners.
+    /// Raised when the button is tapped. The calls that data files define under `onClick` run first, then the
+    /// listeners added by code. `Clear` removes only the listeners.
     Event<>& Clicked() { return _clicked; }
 
     /// Raised after all listeners of `Clicked`, for code that observes what the player does, such as

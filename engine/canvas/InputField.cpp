@@ -301,8 +301,8 @@ bool InputField::IsRightToLeft() const {
     const TextLayout& layout = _label->GetLayout();
     const std::vector<TextLayout::Line>& lines = layout.Lines();
     const TextLayout::Line* line = &layout.LineAt(layout.Caret(_text.Caret()).Center().y);
-    // Empty lines have no direction of their own. Take it from the text around them, or the caret would turn
-    // back there.
+    // Empty lines have no direction of their own, so use that of the lines above or below. Otherwise, an
+    // arrow key that moves the caret through right-to-left text would move it back at an empty line.
     while (line->rect.size.x == 0 && line != &lines.front()) --line;
     while (line->rect.size.x == 0 && line != &lines.back()) ++line;
     return line->rightToLeft;

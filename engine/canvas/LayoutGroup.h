@@ -17,7 +17,6 @@ class LayoutGroup : public LayoutComponent, public ILayoutElement {
 public:
     static void Describe(Descriptor<LayoutGroup>& d);
 
-    /// The space between the children and the edges.
     const Border& Padding() const { return _padding; }
     void SetPadding(const Border& padding) { Set(_padding, padding); }
     /// Where the children are placed if there is more space than they need.

@@ -14,7 +14,7 @@ public:
     void Clear();
     /// Returns the index of the mesh's first vertex, for Replace.
     std::size_t Append(const Mesh& mesh, const std::optional<Rect>& clip, const AtlasPages& pages);
-    /// Overwrites vertices, starting at `firstVertex`.
+    /// Overwrites the vertices of an appended mesh. Their number must be the same as before.
     void Replace(std::size_t firstVertex, const std::vector<Vertex>& vertices);
 
     void Draw(Renderer& renderer, const AtlasPages& pages) const;

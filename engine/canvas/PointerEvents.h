@@ -30,7 +30,8 @@ struct PointerEvent {
     /// The object that receives the drag.
     Ref<Node> dragged;
     bool isDragging = false;
-    /// Lets handlers on the same object agree on which of them acts. Cleared before each event.
+    /// Set by a handler of the mouse wheel that has used the event, so that it doesn't go on to the next
+    /// ancestor. Cleared before each event.
     bool isUsed = false;
 };
 

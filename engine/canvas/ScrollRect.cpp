@@ -11,7 +11,7 @@ namespace {
 constexpr float REMAINING_SPEED = 0.135f;
 constexpr float SLOWEST = 5;
 constexpr float FASTEST = 8000;
-/// The speed above which a touch only stops the list and presses nothing on it.
+/// The speed, in canvas units per second, above which a touch only stops the list and presses nothing on it.
 constexpr float CATCH_SPEED = 150;
 /// The natural frequency of the spring that pulls the content back to its edges, in radians per second.
 constexpr float SPRING = 12;

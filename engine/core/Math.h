@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// A point or direction in a plane. y points up, except inside pictures and for vertices, whose positions are
-/// measured from the upper-left corner.
+/// A point or direction in a plane. y points up, except in some drawing code: vertices and texture
+/// coordinates are measured from the upper-left corner.
 struct Vec2 {
     float x = 0;
     float y = 0;

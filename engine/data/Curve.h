@@ -6,8 +6,7 @@
 
 namespace engine {
 
-/// A hand-drawn value over time: a cubic curve through its keys. The value is constant before the first key
-/// and after the last one.
+/// A value that changes over time, as a cubic curve through its keys.
 class Curve {
 public:
     struct Key {

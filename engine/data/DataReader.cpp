@@ -210,9 +210,9 @@ Node* DataReader::FindPart(const Json& at, const Node& widget, std::string_view 
     return part;
 }
 
-/// Logs an error if a reference leads into a widget instead of using the widget's parameter for this part.
-/// The referring node itself and the widgets that contain it are exempt, because the reference may be one of
-/// their own.
+/// Logs an error if a reference names a part of a widget by its path, although one of the widget's parameters
+/// leads to it, as in "Buy.text". References from the widget itself or from below it are allowed, because
+/// they may belong to the widget's own template.
 void DataReader::CheckDirectAccess(const Json& at, const Node& node) {
     for (const Node* widget = node.Parent(); widget && widget != _node && !_node->IsBelow(*widget);
          widget = widget->Parent()) {

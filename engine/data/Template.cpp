@@ -130,7 +130,8 @@ std::string_view Place::FindIdleMember(const Transform& transform) const {
     const Border around = margins.value_or(Border());
     const Vec2 sides[] = {{around.left, around.right}, {around.bottom, around.top}};
     for (const int axis : {0, 1}) {
-        // Zeros are allowed, because lists such as "size" need a number for each direction.
+        // In a list such as "size", a 0 for an ignored direction isn't reported, because the list needs a
+        // number for each direction.
         if (stretch[axis] == 0) {
             if (sides[axis] != Vec2()) return "margins";
             continue;
@@ -183,7 +184,7 @@ private:
     void CheckDirectAccess(const Node& node, const Node& part, const Json& json);
     void ReadFields(const Fields& fields);
 
-    /// Reads a value. What can't be read keeps the given default.
+    /// Reads a value. Parts that can't be read keep the given default.
     template <class T>
     T ReadValue(const Json& json, T value) {
         Codec<T>::Read(value, json, _reader);

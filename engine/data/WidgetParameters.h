@@ -31,8 +31,8 @@ public:
     Node* FindPart(const Node& widget, std::string_view parameter) const;
     /// Returns a parameter for which `FindPart` returns this part; empty if there is none.
     std::string_view FindParameter(const Node& widget, const Node& part) const;
-    /// Returns a parameter that sets something in `part` that `changes` would also set; empty if there is
-    /// none.
+    /// Returns a parameter whose value goes directly into a member of `part` that `changes` also sets; empty
+    /// if there is none. Constants in the parameter's meaning and a "$" inside a list don't count.
     std::string_view FindParameter(const Node& widget, const Node& part, const Json& changes) const;
 
     /// Whether `json` is the placeholder "$".

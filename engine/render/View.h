@@ -11,7 +11,6 @@ class Transform;
 /// The mapping from the scene to the screen or, for a camera that draws into a texture, to this texture.
 /// Screen points are in pixels from the lower-left corner.
 struct View {
-    /// Converts scene coordinates to screen coordinates.
     Matrix toScreen;
 
     /// Returns the view that all user interfaces use. The scene's origin is the middle of the screen, and

@@ -32,7 +32,8 @@ private:
 };
 
 /// The result of `Bind` for a method or a free function. It converts to a handler of a weak event and, for a
-/// scene object's method, also to a callback. The function must take their arguments or none at all.
+/// scene object's method, also to a callback. The bound function must take all arguments of the event or
+/// callback, or none.
 template <auto METHOD, class T = void>
 struct BoundMethod {
     template <class R, class... Args>

@@ -114,7 +114,8 @@ char TakeLetter(std::string_view& text) {
 
 /// Whether the text ends with a JSON key whose values are secret, however the key is quoted or escaped.
 bool EndsWithSecretKey(std::string_view text) {
-    // A fast path: nearly all keys are simply in quotes, and a server response has very many.
+    // A fast path for keys in ordinary quotes: nearly all keys are written like that, and a server response
+    // contains a lot of them.
     if (text.ends_with('"')) {
         std::string_view plain = text.substr(0, text.size() - 1);
         plain.remove_prefix(plain.rfind('"') + 1);

@@ -55,8 +55,9 @@ public:
         _entries.Clear();
     }
 
-    /// Whether an update has set the contents since the map was last cleared, even to an empty map. A
-    /// `MapFromArray` counts as loaded only after another map has been merged into it.
+    /// Whether the contents are known, even if the map is empty: since it was last cleared, an update has set
+    /// them or `DropUnmentioned` has been called. A `MapFromArray` that has only been read from a list
+    /// doesn't count as loaded.
     bool IsLoaded() const { return _isLoaded; }
     /// Starts recording which entries the following updates mention.
     void BeginMentions() {
@@ -64,8 +65,8 @@ public:
     }
     bool IsMentioned(const TKey& key) const { return !_unmentioned.contains(key); }
     bool HasUnmentioned() const { return !_unmentioned.empty(); }
-    /// Removes all entries that no update has mentioned since `BeginMentions`. Call this once the server has
-    /// sent the complete list.
+    /// Removes all entries that no update has mentioned since `BeginMentions`, and marks the map as loaded.
+    /// Call this once the server has sent the complete list.
     void DropUnmentioned() {
         for (const TKey& key : EndMentions()) Remove(key);
         OnUpdate();

@@ -35,7 +35,7 @@ struct Holder<T> {
 template <class T>
 using Held = typename Holder<T>::Type;
 
-/// Returns false if the value in the JSON can't be converted.
+/// Returns false if the value can't be converted. Throws engine::DataError if it is a list or an object.
 template <Scalar T>
 bool TryRead(engine::JsonReader& reader, T& value) {
     if constexpr (std::integral<T> && !std::same_as<T, bool>) {

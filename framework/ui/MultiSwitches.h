@@ -28,7 +28,7 @@ struct Codec<Ref<Component>> {
 
 }  // namespace engine
 
-/// The switches for use in templates. Code accesses them as `MultiSwitch`.
+/// The switches for use in templates. Code normally accesses them as `MultiSwitch`.
 namespace framework {
 
 struct AnchorPointData {

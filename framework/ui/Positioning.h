@@ -5,8 +5,8 @@ class Node;
 class ScrollRect;
 }  // namespace engine
 
-/// Functions for scrolling a node to the middle of a scroll view. If the node or the view is null, nothing
-/// moves.
+/// Functions for scrolling a node to the middle of a scroll view. If the node or the view is null,
+/// `ScrollToCenterTarget` does nothing and the other functions return 0.
 namespace framework::Positioning {
 
 /// The values are the indices of a vector's components.

@@ -28,8 +28,8 @@ private:
     void OnEnable() override { Reposition(true); }
     void OnDisable() override { _frames = 0; }
     void LateUpdate() override;
-    /// Moves the nodes to their markers. Without `force`, shows or hides only those that have entered or left
-    /// the range.
+    /// Moves the nodes to their markers. Without `force`, shows or hides only the nodes whose markers have
+    /// entered or left the range of `GetScreenWidthBounds`.
     void Reposition(bool force);
 
     std::vector<engine::Ref<engine::Node>> _movableTransforms;

@@ -40,7 +40,8 @@ void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
     const float x = std::abs(event.delta.x);
     const float y = std::abs(event.delta.y);
     const bool isForParents = (!Horizontal() && x > y) || (!Vertical() && x < y);
-    // The parents need the same pointer from the beginning to the end of a drag.
+    // A drag for the parents neither replaces a running drag nor is replaced by another one: the parents need
+    // the same pointer from its beginning to its end.
     if (_pointer && (_routeToParent || isForParents)) return;
     _pointer = event.pointer;
     _isBeingDragged = true;
@@ -50,8 +51,8 @@ void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
 }
 
 void ScrollRectEx::OnDrag(engine::PointerEvent& event) {
-    // If the pointer that has taken over the drag was lifted first, this one continues it, as in the base
-    // class.
+    // The pointer that was dragging may have been lifted while this one was still down. This one then
+    // continues the drag, as in the base class.
     if (!_pointer) OnBeginDrag(event);
     if (_pointer != event.pointer) return;
     if (!_routeToParent) return ScrollRect::OnDrag(event);

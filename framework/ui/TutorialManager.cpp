@@ -48,8 +48,8 @@ void TutorialManager::SetShouldWait(bool value) {
     if (!_currentTutorial) return;
     _shouldWait = value;
     if (value) return;
-    // While the start action is still running, there is nothing to do: the step ends right after it. In state
-    // `Ended`, it was the finish action that made the manager wait.
+    // In state `Unknown`, the start action is still running, and the step ends right after it. In state
+    // `Ended`, the finish action has made the manager wait.
     if (_stepState == TutorialStepState::Started) return FinishStep();
     if (_stepState == TutorialStepState::Ended) PlayNextStep();
 }

@@ -15,7 +15,7 @@ public:
     static void Describe(engine::Descriptor<SingleColorImage>& d) { d.Base<VorlithImage>(); }
 };
 
-/// Inside a mask, this image is visible only outside the mask's shape, so it can be a cover with a hole.
+/// An image with a hole: the nearest `Mask` above it cuts the mask's shape out of the image.
 class CutoutImage : public VorlithImage {
 public:
     static void Describe(engine::Descriptor<CutoutImage>& d) { d.Base<VorlithImage>(); }

@@ -13,7 +13,7 @@ namespace platform {
 
 enum class HttpProblem {
     None,
-    /// There was no complete response, or it was a redirect that can't be followed.
+    /// There was no complete response, or a download was redirected to an address that can't be used.
     Network,
     /// The server responded with a status other than 2xx.
     Status,

@@ -31,7 +31,7 @@ public:
 
     virtual void Start(const std::string& key, const std::string& appId, AttributionHandlers handlers) = 0;
     virtual void SendEvent(const std::string& name, const TrackingValues& values) = 0;
-    /// Empty until there is one.
+    /// Empty until the service has created or restored the id, some time after `Start`.
     virtual std::string InstallationId() const = 0;
 };
 

@@ -11,9 +11,9 @@ class ITrackingPrompt {
 public:
     virtual ~ITrackingPrompt() = default;
 
-    /// Shows the dialog, unless the player has already responded. After this function has returned, calls the
-    /// handler with the player's response and with each later one, as the number of a status: 1 for
-    /// restricted, 2 for denied, 3 for allowed.
+    /// Shows the dialog, unless the player has already responded. The handler is called after this function
+    /// has returned, and again for each later response. `status` is 1 for restricted, 2 for denied, 3 for
+    /// allowed.
     virtual void SetOnAnswered(std::function<void(const std::string& status)> handler) = 0;
 };
 

@@ -28,7 +28,7 @@ public:
 
     Tween& SetEase(Easing ease);
     Tween& SetDelay(float seconds);
-    /// Sets how often the tween plays. A negative number makes it endless.
+    /// Sets how many times the tween plays. A negative number makes it endless.
     Tween& SetLoops(int loops);
     /// Like `SetLoops`, but every second loop plays backwards.
     Tween& SetYoyo(int loops);

@@ -25,7 +25,6 @@ public:
 
     virtual ~TweenRun() = default;
 
-    /// False if the tween has been killed or its target destroyed.
     bool IsAlive() const { return !_isKilled && _target; }
     bool IsPlaying() const { return _isPlaying; }
     /// Null if the target has been destroyed.
@@ -57,7 +56,7 @@ public:
     float delay = 0;
     /// The duration of one loop in seconds.
     float duration;
-    /// How often the tween plays. Endless if negative.
+    /// How many times the tween plays. Endless if negative.
     int loops = 1;
     bool isYoyo = false;
     bool isRealTime = false;

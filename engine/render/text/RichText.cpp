@@ -81,7 +81,8 @@ std::optional<Color> ReadColor(std::string_view text) {
     return ParseColor(text);
 }
 
-/// Reads "#AA".
+/// Reads an alpha value of two hexadecimal digits, such as "#80". Returns nothing if the text has another
+/// form.
 std::optional<float> ReadAlpha(std::string_view text) {
     if (text.size() != 3) return std::nullopt;
     const auto color = ParseColor("#000000" + std::string(text.substr(1)));

@@ -94,7 +94,7 @@ std::string_view WithoutLastMark(std::string_view character) {
     U8_PREV(character.data(), 0, start, last);
     const bool isMark = (U_GET_GC_MASK(last) & U_GC_M_MASK) != 0 && last != KEYCAP &&
                         !u_hasBinaryProperty(last, UCHAR_VARIATION_SELECTOR);
-    // For example the Thai "ำ", which Unicode classifies as a letter.
+    // Some vowel signs, such as the Thai "ำ", are classified as letters, so `isMark` doesn't include them.
     const bool isVowelSign = u_getIntPropertyValue(last, UCHAR_GRAPHEME_CLUSTER_BREAK) == U_GCB_SPACING_MARK;
     return character.substr(0, isMark || isVowelSign ? static_cast<std::size_t>(start) : 0);
 }

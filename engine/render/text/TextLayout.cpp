@@ -92,13 +92,13 @@ Rect TextLayout::Caret(int character) const {
 
 int TextLayout::CaretAt(Vec2 point) const {
     const Line& line = LineAt(point.y);
-    // After the last character of any other line, the caret is already in the next line.
+    // Except in the last line, the caret after a line's last character is shown in the next line.
     const int last = &line == &_lines.back() ? line.endCharacter : line.endCharacter - 1;
     for (int i = line.firstCharacter; i < line.endCharacter; ++i) {
         const Character& letter = _characters[static_cast<std::size_t>(i)];
         if (point.x < letter.left || point.x > letter.right) continue;
-        // Where the writing direction changes, the caret for one side of the letter is shown elsewhere in the
-        // line.
+        // Compare the positions of the carets, not the halves of the letter: where the writing direction
+        // changes, the caret for one side is shown elsewhere in the line.
         const auto distance = [&](int caret) { return std::abs(Caret(caret).position.x - point.x); };
         const int next = std::min(i + 1, last);
         return distance(next) < distance(i) ? next : i;

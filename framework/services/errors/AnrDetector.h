@@ -18,7 +18,7 @@ class IThreadRun;
 class ServiceLocator;
 
 /// Detects from another thread when the main thread hangs (ANR, "application not responding"). It then writes
-/// a record, and removes it if the main thread continues. So the records that remain are of hangs that ended
+/// a record, and removes it if the main thread continues. So any record that remains is of a hang that ended
 /// the app. Only the first hang in each run is recorded.
 class AnrDetector final : public ICustomService,
                           public IMainThreadTicker,

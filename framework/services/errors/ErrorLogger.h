@@ -30,8 +30,8 @@ public:
     static constexpr std::string_view DIR = "vorlith/error_logs";
     using UserIdProvider = std::function<std::string()>;
 
-    /// `userId` may be called on any thread. Also adds the records of hangs that ended an earlier run to
-    /// those that are waiting to be sent.
+    /// `userId` may be called on any thread. The constructor also moves the records of hangs that ended an
+    /// earlier run to `DIR`, so that they are sent.
     ErrorLogger(const ServiceLocator& services, std::unique_ptr<VerificationUtils> verificationUtils,
                 const LogsReader& logsReader, UserIdProvider userId);
 

@@ -21,8 +21,8 @@ public:
     virtual void CancelAll() = 0;
     /// Removes all notifications that the player can see.
     virtual void CancelAllDeliveredNotifications() = 0;
-    /// Returns the notification whose tap started the app: on Android its title, and only in the first call.
-    /// Empty if the app was started in another way.
+    /// Identifies the notification that the player tapped to start the app. On Android this is its title, and
+    /// only the first call returns it. Empty if the app was started in another way.
     virtual std::string GetAppStartedNotificationId() = 0;
 };
 

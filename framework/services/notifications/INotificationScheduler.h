@@ -13,8 +13,8 @@ namespace framework {
 /// one second after the last of them, or at once if the player leaves the game.
 class INotificationScheduler : public ICustomService {
 public:
-    /// The notification whose tap started the app, on Android its title. Empty if the app was started in
-    /// another way.
+    /// Identifies the notification that the player tapped to start the app; on Android, this is its title.
+    /// Empty if the app was started in another way.
     virtual const std::string& AppStartNotificationId() const = 0;
 
     /// Replaces any notification of this type that is already scheduled. With a delay of 0 or less it only

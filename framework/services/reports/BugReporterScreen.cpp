@@ -86,7 +86,7 @@ void BugReporterScreen::OnEnable() {
 
 void BugReporterScreen::OnDisable() {
     Services::Remove(typeid(BugReporterScreen));
-    // When the game quits, the button may already have been destroyed.
+    // The button needn't be below the form's node, so it may have been destroyed first.
     if (_openButton) _openButton->SetActive(true);
 }
 

@@ -6,8 +6,8 @@
 namespace framework {
 namespace {
 
-/// How long a sign-in blocks the next one, in seconds, since some never finish. This is game time, which
-/// stops while the sign-in's own window covers the game.
+/// The longest time, in seconds, for which an unfinished sign-in blocks the next one: some never finish. This
+/// is game time, which stops on a phone while the sign-in's window covers the game.
 constexpr double LONGEST_LOGIN = 10;
 
 }  // namespace

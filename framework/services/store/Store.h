@@ -51,7 +51,7 @@ private:
     /// `requestedTransactionId` is the transaction that the server was asked to verify. A status that
     /// contains no transactions refers to it.
     void OnTransactionResult(const IPaymentStatus& status, const std::string& requestedTransactionId);
-    /// Replaces the server's ids of transactions with order ids. Ids that match no purchase stay unchanged.
+    /// Converts the server's transaction ids to order ids. Ids that match no purchase stay unchanged.
     void ReplaceWithOrderIds(std::vector<ConfirmedTransaction>& confirmed, std::vector<std::string>& refused,
                              const std::string& requestedTransactionId);
     bool IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
@@ -65,9 +65,9 @@ private:
     PlatformStore _platformStore;
     WeakEvent<> _initializedEvent;
     std::optional<CurrentPurchase> _current;
-    /// The order ids of the purchases that the store has reported in this run, by all ids that the server
-    /// uses for them. Confirmed purchases stay in the map, so that a repeated status isn't taken for another
-    /// purchase.
+    /// Maps each id that the server may use for a purchase to the purchase's order id. Contains the purchases
+    /// that the store has reported in this run. Confirmed ones stay in the map, so that a repeated status
+    /// isn't taken for another purchase.
     std::map<std::string, std::string> _orderIds;
     bool _hasCheckedUnverified = false;
     bool _useFakeBuy = DeviceInfo::IsEditor;

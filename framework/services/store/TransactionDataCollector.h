@@ -73,7 +73,8 @@ class TransactionDataCollector {
 public:
     TransactionDataCollector(ServiceLocator& services, ILogger& logger);
 
-    /// Call this when the player is about to pay. Product ids are the full ids of the store.
+    /// Notes the offer that the player is about to pay for, until the store reports the result. Product ids
+    /// in this class are the store's full ids.
     void SetTransaction(const IOffer& offer, const std::string& productId);
     /// `product` is null if the store no longer sells it.
     void UpdateTransactionDataAfterPurchase(const platform::Purchase& purchase,

@@ -172,7 +172,8 @@ TEST_F(ButtonTest, AcceptsQuickTapsOnlyIfMeantForIt) {
         isNewEachTime = taps.isNewEachTime;
         other.Owner().SetActive(taps.first == QuickTaps::AnotherButton);
         button.Owner().SetActive(taps.first == QuickTaps::TheButton);
-        // After this time, the player must have noticed everything on the screen.
+        // Wait until buttons assume that the player has noticed everything on the screen. This takes up to 15
+        // seconds.
         driver.Wait(16);
         std::string accepted;
         while (accepted.size() < taps.accepted.size()) {

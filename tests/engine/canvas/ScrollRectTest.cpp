@@ -65,7 +65,8 @@ TEST_F(ScrollRectTest, ContentKeepsTheSpeedOfTheLiftedFinger) {
     constexpr int TOUCHES = 24;
     const struct {
         const char* what;
-        /// The distance in units that the finger has moved after a fraction of its time, from 0 to 1.
+        /// Returns how far the finger has moved, in units, at a moment from 0 (the touch) to 1 (its last
+        /// movement).
         float (*way)(float);
         double rest;
         float speed;
@@ -94,7 +95,8 @@ TEST_F(ScrollRectTest, ContentKeepsTheSpeedOfTheLiftedFinger) {
                                              .pointer = 1,
                                              .position = {320, 468 + way(share)}});
             }
-            // The list has already slowed down during its first frame.
+            // The list already slows down in the first frame after the release, so calculate the speed that
+            // it had before.
             driver.Step(1, static_cast<float>(frame));
             const float shown = list.Velocity().y / std::pow(0.135f, static_cast<float>(frame));
             EXPECT_NEAR(shown, speed, 20) << what << ", frames of " << frame << " s";

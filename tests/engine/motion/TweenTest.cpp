@@ -11,7 +11,8 @@ namespace {
 
 class TweenTest : public MotionFixture {
 protected:
-    /// Starts a linear tween that moves x to 10 in one second, and records its calls.
+    /// Starts a linear tween that moves the node to x = 10 in one second. `calls` records when it completes
+    /// and when it is killed.
     ValueTween<float> Start() {
         auto tween = tween::LocalX(node, 10, 1);
         tween.SetEase(Ease::Linear);

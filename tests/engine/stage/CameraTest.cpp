@@ -123,7 +123,8 @@ TEST_F(CameraTest, ConvertsPointsAndDetectsVisibleBoxes) {
     AddSprite("sprite", {120, 50}, RED);
     Draw();
     const View view = camera.GetView();
-    // The camera is turned to the left, so the scene appears turned to the right, and twice as large.
+    // The camera is rotated anticlockwise, so the scene appears rotated clockwise. It appears twice as large
+    // because the camera sees only half of the usual height.
     const Vec2 screen = view.ToScreen({120, 50});
     EXPECT_NEAR(screen.x, 320, 0.01);
     EXPECT_NEAR(screen.y, 568 - 40, 0.01);

@@ -28,7 +28,7 @@ public:
     }
 
     Lines files;
-    /// The number of retries in the latest request.
+    /// How many retries the latest request allows.
     int retries = 0;
 
 private:

@@ -153,7 +153,8 @@ TEST_F(WeakEventTest, ThreadsCanRaiseWhileHandlersSubscribeAndUnsubscribe) {
     } always, guest;
     constexpr int ROUNDS = 2000;
     std::vector<std::thread> threads;
-    // The event may be raised for the first time while the first handler subscribes.
+    // Subscribe on all threads at once: the first `Subscribe` creates the event's state, and other threads
+    // may subscribe and raise the event meanwhile.
     for (int i = 0; i < 4; ++i) {
         threads.emplace_back([&] {
             event.Subscribe<&Counter::OnValue>(&always);

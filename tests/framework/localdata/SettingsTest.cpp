@@ -118,7 +118,7 @@ TEST_F(SettingsTest, WritesFileOncePerFrameAndOnlyAfterChanges) {
 
 TEST_F(SettingsTest, ChangesWhilePausedAreWrittenWithoutAnotherFrame) {
     Restart();
-    /// Notified of the pause after the storage.
+    /// A listener that is notified of the pause only after the storage has been.
     struct Listener : WeakTarget {
         void OnPause(bool isPaused) { storage->Save("asleep", isPaused); }
         JsonFileLocalDataStorage* storage;

@@ -113,7 +113,8 @@ TEST_F(ClientTest, CompressesMessagesFromConfiguredLength) {
 }
 
 TEST_F(ClientTest, DecompressesMessagesOfAnyLength) {
-    // Wherever the memory for a read ends, some of these messages end exactly there or a little later.
+    // Whatever the size of the read buffer, one of these messages fills it exactly or is one or two bytes
+    // longer.
     Lines expected{"opened"};
     std::string text;
     for (int i = 0; text.size() < 6000; ++i) text += "," + std::to_string(i * i % 977);
