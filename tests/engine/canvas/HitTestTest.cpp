@@ -31,7 +31,7 @@ protected:
     Image& button = AddNamed(panel.Owner(), "button", {0, 0}, {300, 50});
 };
 
-TEST_F(HitTestTest, HitsFollowDrawingOrder) {
+TEST_F(HitTestTest, HitsOnlyVisibleTapTargetsFrontmostFirst) {
     EXPECT_EQ(Hits({0, 0}), "button panel back ");
     EXPECT_EQ(Hits({140, 0}), "button back ");
     EXPECT_EQ(Hits({250, 0}), "");

@@ -287,7 +287,7 @@ TEST_F(InputFieldTest, TapBesideTextPutsCaretAtItsEnd) {
     EXPECT_EQ(field.CaretPosition(), 0);
 }
 
-TEST_F(InputFieldTest, UnfinishedTextOfInputMethodIsShownAndKeptOnce) {
+TEST_F(InputFieldTest, UnfinishedTextOfInputMethodIsShownAndAddedOnlyOnce) {
     const auto compose = [&](const std::string& text) {
         driver.Send({.kind = InputKind::TextEditing, .text = text, .caret = CountCharacters(text)});
     };

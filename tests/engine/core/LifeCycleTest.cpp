@@ -88,7 +88,7 @@ TEST_F(LifeCycle, TreeAddedToSceneWakesInWakeOrder) {
     EXPECT_EQ(TakeCalls(), "first.awake late.awake first.on late.on");
 }
 
-TEST_F(LifeCycle, HooksRunOnlyWhenSwitchesTakeEffect) {
+TEST_F(LifeCycle, OnEnableAndOnDisableRunOnlyWhenActivityChanges) {
     Node& parent = engine.GetScene().Create("parent");
     Node& child = parent.AddChild("child");
     Probe& probe = child.Add<Probe>("p");

@@ -51,7 +51,7 @@ TEST(Json, ParseErrorsNameThePosition) {
     }
 }
 
-TEST(Json, BuiltValuesAreWrittenAsJson) {
+TEST(Json, WritesObjectsBuiltInCodeAndConvertsIntegers) {
     Json object = Json::Object();
     object.Set("id", 7);
     object.Set("names", Json::List({"a", 1.5}));

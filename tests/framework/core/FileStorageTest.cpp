@@ -68,7 +68,7 @@ TEST_F(FileStorageTest, ListsOnlyCompleteFiles) {
     EXPECT_EQ(next.GetAllFilesInDirectory("", true).size(), 7u);
 }
 
-TEST_F(FileStorageTest, FailedMovesAndCopiesKeepBothFiles) {
+TEST_F(FileStorageTest, MovesAndCopiesFilesAndKeepsBothAfterFailure) {
     storage.SaveFile("a", "A");
     storage.SaveFile("b", "B");
     EXPECT_FALSE(storage.MoveFile("a", "b", false));

@@ -37,7 +37,7 @@ TEST(StringUtils, AbbreviatesBigNumbers) {
     for (const auto& [value, text] : cases) EXPECT_EQ(StringUtils::FormatBigNumberWithSymbols(value), text);
 }
 
-TEST(StringUtils, GroupsLongNumbers) {
+TEST(StringUtils, FormatLongNumberSeparatesThousands) {
     EXPECT_EQ(StringUtils::FormatLongNumber(1234567), "1 234 567");
     EXPECT_EQ(StringUtils::FormatLongNumber(0, true), "+0");
     EXPECT_EQ(StringUtils::FormatLongNumber(-5, true), "-5");

@@ -138,7 +138,7 @@ TEST_F(TimerTest, EndActionCanSetTheTimerAgain) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(TimerTest, EleventhCallInOneFrameIsReportedAndIgnored) {
+TEST_F(TimerTest, EleventhSetTimerInOneFrameIsReportedAndIgnored) {
     for (int i = 1; i <= 10; ++i) Set(i, timer);
     Set(50, timer);
     EXPECT_EQ(Time(), "10s");
