@@ -15,9 +15,9 @@ endif()
 set(ART_FOLDER ${CONTENT_BUILD}/content/art)
 set(DELIVERY_FOLDER ${CONTENT_BUILD}/content/delivery)
 
-# add_art(content_art FROM content/art TO build/content/art) makes an album from each folder in FROM. It keeps
-# the PNG of each picture, so that a change redraws only the pictures that it affects. SCALES replaces
-# ART_SCALES.
+# add_art(content_art FROM ${CMAKE_CURRENT_SOURCE_DIR}/art TO ${ART_FOLDER}) makes an album from each folder
+# in FROM, which must be an absolute path. It keeps the PNG of each picture, so that a change redraws only the
+# pictures that it affects. SCALES replaces ART_SCALES.
 function(add_art target)
   cmake_parse_arguments(ARG "" "FROM;TO" "SCALES" ${ARGN})
   if(NOT ARG_SCALES)

@@ -7,7 +7,8 @@
 
 namespace framework {
 
-/// Where an asset was loaded from.
+/// Where an asset's file came from. `Remote` includes files that were downloaded in an earlier run. `Stream`
+/// means that the file came with the app, and `Cache` that the picture was still in memory.
 enum class AssetSource : std::int32_t { Unknown = 0, Local = 1, Remote = 2, Cache = 3, Stream = 4 };
 
 /// The id of an asset and the file that contains it. If the name is empty, there is no file.

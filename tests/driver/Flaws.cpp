@@ -21,7 +21,7 @@ constexpr float READABLE = 17;
 
 struct Part {
     const Node* node;
-    /// The visible part of the node, in screen pixels.
+    /// The visible part of the node or, for a label, of its text. In screen pixels.
     Rect visible;
 };
 

@@ -237,7 +237,7 @@ Track Loss() {
     return track;
 }
 
-/// Three notes up, then a chord as the star lands.
+/// Three rising notes, then a chord when the star lands in the level-up panel.
 Track LevelUp() {
     constexpr double HIT = 0.62;
     Track track(2.6);

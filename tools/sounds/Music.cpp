@@ -48,7 +48,7 @@ Track Home() {
                "a5 - a5 c6 - d6 | e6 - d6 c6 - g5 | b5 - a5 g5 - b5 | a5 - - - - .");
     score.Play(VIOLS, 24, "c5 - - - - - | c5 - - b4 - - | b4 - - d5 - - | c5 - - - - -");
 
-    // Almost silent.
+    // A calm part: only the harp and the viols play.
     constexpr const char* CALM = "Dm F C G Dm F Am Am";
     score.PlayChords(HARP, 28, 3, CALM, "0 . 2 . 4 .");
     score.Play(VIOLS, 28,
@@ -164,7 +164,7 @@ Track Battle() {
     score.PlayChords(LUTE, 4, 4, CHORDS, STRUMMED);
     score.Play(HORN, 4, SONG);
 
-    // The marchers at the back have short legs.
+    // The krummhorn takes over with short notes: the marchers at the back have short legs.
     constexpr const char* SHORT_LEGS = "Dm C Dm A Dm C F A";
     score.PlayChords(STRINGS, 12, 2, SHORT_LEGS, "0 . 2 . 0 . 2 .");
     score.Play(KRUMMHORN, 12,
