@@ -6,7 +6,7 @@
 
 namespace engine {
 
-/// The source from which a Clock reads the time.
+/// A source for the current time. The base class reads the device's clocks.
 class TimeSource {
 public:
     virtual ~TimeSource() = default;
@@ -55,7 +55,7 @@ public:
     void SetTimeScale(float scale) { _timeScale = scale > 0 ? scale : 0; }
 
     /// Limits how many seconds of real time count as game time in one frame, so that a frame spent on loading
-    /// doesn't skip the animations that follow it. Unlimited by default.
+    /// doesn't skip animations that run in game time. Unlimited by default.
     void SetLongestStep(float seconds) { _longestStep = seconds; }
 
     void BeginFrame();

@@ -47,7 +47,7 @@ public:
     Scene& GetScene() { return _scene; }
     Routines& GetRoutines() { return _routines; }
 
-    /// The name of the graphics device; empty if the program has no `Display`.
+    /// The name of the graphics device. Empty in programs without an `App`.
     const std::string& GraphicsDeviceName() const { return _graphicsDeviceName; }
     void SetGraphicsDeviceName(std::string name) { _graphicsDeviceName = std::move(name); }
 

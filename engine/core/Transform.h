@@ -35,7 +35,7 @@ public:
     /// Sets the actual size, regardless of the anchors. Axis 0 is the width, 1 the height.
     void SetSize(int axis, float size);
     void SetSize(Vec2 size);
-    /// Copies the other's anchors, pivot, size delta, anchored position, rotation and scale.
+    /// Copies the other's anchors, pivot, size delta, anchored position, z, rotation and scale.
     void CopyTransform(const Transform& other);
 
     /// The rectangle in local coordinates, in which the pivot is the origin.
@@ -81,7 +81,8 @@ protected:
         Moved();
     }
 
-    /// Whether moves are reported through `NoteMove`.
+    /// Set by `Node::Watch`. Moves are then reported through `NoteMove`, and the node also records changes of
+    /// its children.
     bool _isWatched = false;
 
 private:

@@ -83,7 +83,7 @@ public:
     std::optional<Json> ReadJson(std::string_view path) const;
 
     /// Sets how assets of type T are loaded. Loaded assets stay in memory while they are in use or, with
-    /// `areKept`, for the whole run.
+    /// `areKept`, as long as the Resources that loaded them exist.
     template <class T>
     void AddLoader(Loader<T> loader, bool areKept = false) {
         _loaders[typeid(T)] = {

@@ -24,8 +24,8 @@ struct ComponentType {
 /// Returns the nearest component of the type, on this node or above it. Null if there is none.
 Component* FindAbove(Node* node, const ComponentType& type);
 
-/// All component classes that data can use, and all asset classes that can have their own JSON files. Each
-/// part of the program has a function that registers its own:
+/// All component classes that data can use, and all asset classes that a JSON file can name as its type. Each
+/// part of the program has a function that registers its classes:
 ///
 ///     types.Add<ShopPanel, ShopSlot, PriceTag>();
 class TypeRegistry {
@@ -44,7 +44,8 @@ public:
              [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; }});
     }
 
-    /// Registers described classes that can have their own files, with a member `"asset": "Name"`.
+    /// Registers asset classes whose JSON files name them in a member `"asset": "Name"`. Classes that aren't
+    /// described also need a loader.
     template <class... T>
     void AddAssets() {
         (_assets.emplace(ShortName(typeid(T)), AssetKindOf<T>()), ...);
