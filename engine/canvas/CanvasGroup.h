@@ -27,8 +27,8 @@ public:
     void SetAlpha(float alpha);
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool isInteractable);
-    /// Whether everything at and below the node ignores new touches, for example in a panel that is closing.
-    /// The nodes look as before, and taps still don't reach what is behind them.
+    /// Whether everything at and below the node ignores new touches and unfinished taps, for example in a
+    /// panel that is closing. The nodes look as before, and taps still don't reach what is behind them.
     bool IsInert() const { return _isInert; }
     void SetInert(bool isInert) { _isInert = isInert; }
     /// Whether the group's graphics can stop taps. If not, taps reach what is behind them.

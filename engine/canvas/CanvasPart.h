@@ -21,8 +21,7 @@ struct CanvasParts {
     CanvasGroup* group = nullptr;
     ClipRect* clip = nullptr;
     Mask* mask = nullptr;
-    /// Whether the node belongs to the world and not to a canvas, even if there is a canvas above it. See
-    /// WorldRoot.
+    /// Whether a WorldRoot on the node makes it part of the world, even if there is a canvas above it.
     bool isWorld = false;
     std::vector<Graphic*> graphics;
 };

@@ -8,9 +8,9 @@ namespace engine {
 
 /// A component that draws something, usually in its node's rectangle and behind the graphics of its children.
 ///
-/// On a canvas, a graphic is built again only when its appearance or position has changed, except the shape
-/// of a Mask. Outside of canvases or below a WorldRoot, a graphic is part of the world, which cameras draw
-/// and build in every frame.
+/// On a canvas, a graphic is usually built again only when its appearance or position has changed. Outside of
+/// canvases or below a WorldRoot, a graphic is part of the world, and is built again each time a camera draws
+/// it.
 class Graphic : public CanvasPart {
 public:
     static void Describe(Descriptor<Graphic>& d);
@@ -77,8 +77,8 @@ private:
     Built _built;
 };
 
-/// Returns the pictures of the sprites that a node and its active children will show when the node appears,
-/// except icons in texts. Load them in advance with PictureStore::Prepare.
+/// Returns the pictures of the sprites that are set in the graphics of a node and its active children, except
+/// icons in texts. PictureStore::Prepare can load them before the node appears.
 std::vector<PicturePtr> PicturesBelow(const Node& top);
 
 }  // namespace engine

@@ -60,7 +60,7 @@ public:
     void SetText(const std::string& text);
     void SetTextWithoutNotify(const std::string& text);
     /// Inserts text at the caret as if it had been typed. Characters that the field doesn't allow are left
-    /// out, or replaced by spaces if they are line breaks or tabs.
+    /// out. Tabs and, except with InputLines::Multiple, line breaks count as spaces.
     void Insert(std::string_view typed);
 
     /// 0 means no limit.

@@ -43,8 +43,8 @@ public:
     /// How text that doesn't fit into the rectangle is handled.
     TextOverflow Overflow() const { return _flow.overflow; }
     void SetOverflow(TextOverflow overflow);
-    /// If above 0, text that doesn't fit shrinks down to this size. If it still doesn't fit, it ends in "…"
-    /// or, with TextOverflow::Truncate, is cut off.
+    /// If above 0, text that doesn't fit shrinks, but not below this size. If it still doesn't fit, it ends
+    /// in "…" or, with TextOverflow::Truncate, is cut off.
     float MinFontSize() const { return _flow.minSize; }
     void SetMinFontSize(float size);
     /// The largest number of lines, or 0 for any number. Longer text ends in "…" or, with

@@ -17,8 +17,8 @@ public:
     virtual float FlexibleSize(int axis) = 0;
     virtual int LayoutPriority() const { return 0; }
     virtual bool IgnoresLayout() const { return false; }
-    /// Called when the node or something below it may have changed: discards sizes that were calculated from
-    /// it.
+    /// Discards the sizes that were calculated earlier. Called when the node or something below it may have
+    /// changed.
     virtual void ForgetSizes(int /*axis*/) {}
 };
 

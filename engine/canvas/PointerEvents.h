@@ -24,7 +24,7 @@ struct PointerEvent {
     /// Steps of the mouse wheel: up and right are positive.
     Vec2 scroll;
     /// `hit` is the frontmost object under the pointer when it was pressed, and `pressed` the one that
-    /// handles the press.
+    /// handles the press or, if there is none, the tap.
     Ref<Node> hit;
     Ref<Node> pressed;
     /// The object that receives the drag.
@@ -112,7 +112,8 @@ public:
     virtual void OnScroll(PointerEvent& event) = 0;
 };
 
-/// Called when the object is selected to receive keys and typed text, and when it is deselected.
+/// Called when the object is selected to receive keys and typed text, and when it is deselected. OnDeselect
+/// isn't called if the object is deselected because it has become inactive.
 class ISelect {
 public:
     virtual ~ISelect() = default;

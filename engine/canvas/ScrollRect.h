@@ -56,7 +56,7 @@ public:
     bool IsDragged() const { return _finger.has_value(); }
 
     /// Raised with the normalized position, at most once per frame, when the content has moved, or when the
-    /// content or the viewport has changed its size.
+    /// viewport or the content that fills it has changed its size.
     Event<Vec2>& ValueChanged() { return _valueChanged; }
 
     void OnBeginDrag(PointerEvent& event) override;

@@ -31,13 +31,13 @@ struct Tap {
     double runStart = 0;
     /// The object with a tap handler that the run's first tap hit. Empty if there was none.
     Ref<Node> runTarget;
-    /// The last time that an earlier tap of the run had an effect, if any had.
+    /// When the last accepted tap of the run ended. Empty if none of its earlier taps was accepted.
     std::optional<double> lastAccepted;
 
     /// Whether the player has had time to notice something that appeared at `newSince`.
     bool Sees(double newSince) const { return time - newSince >= REACTION_SECONDS; }
-    /// Whether the tap may be meant for `target`, which appeared at `newSince`. False if it belongs to a run
-    /// of taps on what was there before.
+    /// Whether the tap may be meant for `target`, which appeared at `newSince`. False only in the first
+    /// moments after that, for taps of a run that has had an effect on something else.
     bool MayBeFor(const Node& target, double newSince) const;
     /// Whether the tap can't be meant for anything but an object that appeared at `newSince`.
     bool IsCertainlyFor(double newSince) const;

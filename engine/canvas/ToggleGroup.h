@@ -9,8 +9,8 @@ namespace engine {
 
 class Toggle;
 
-/// Lets at most one of its toggles be on: turning one on turns the others off. Toggles choose their group
-/// with Toggle::SetGroup, and must have the same topmost node as the group.
+/// Lets at most one of its toggles be on: turning one on turns the others off. A toggle chooses its group
+/// with Toggle::SetGroup or, in data, with `group`. Both must have the same topmost node.
 class ToggleGroup : public Component {
 public:
     static void Describe(Descriptor<ToggleGroup>& d);

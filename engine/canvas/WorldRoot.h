@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Makes its node and everything below it part of the world, which cameras draw, usually behind all canvases.
-/// These objects still appear, disappear and fade with the screen that they belong to.
+/// Makes its node and everything below it part of the world, which cameras draw behind all canvases or into
+/// textures. By default, these objects still appear, disappear and fade with the screen that they belong to.
 class WorldRoot : public CanvasPart {
 public:
     static void Describe(Descriptor<WorldRoot>&) {}
