@@ -51,7 +51,7 @@ public:
     /// these objects use.
     const std::vector<std::string>& Objects() const { return _objects; }
 
-    /// Returns an empty asset if there is no such object, or if it is damaged, which is logged.
+    /// Returns an empty asset if there is no such object, or if its JSON is damaged, which is logged.
     AnyAsset Load(std::string_view object) const;
     /// Loads all of `Objects()` except missing and damaged ones.
     std::vector<AnyAsset> LoadAll() const;
@@ -78,7 +78,7 @@ public:
 
     bool KeepWaiting() const;
     bool IsDone() const { return !KeepWaiting(); }
-    /// Null until loading has finished, or if the file is missing or damaged, which is logged.
+    /// Null until loading has finished, or if the file can't be read, which is logged.
     BundlePtr Get() const { return IsDone() ? _loading.Get() : nullptr; }
 
 private:

@@ -28,7 +28,8 @@ struct BundleFile {
     std::shared_ptr<const std::string> album;
 
     std::string Write() const;
-    /// Throws a DataError that begins with `name` if the file is damaged. Safe on any thread.
+    /// Throws a DataError that begins with `name` if the file is damaged, but doesn't check the PNGs in it.
+    /// Safe on any thread.
     static BundleFile Read(std::string bytes, const std::string& name);
 };
 

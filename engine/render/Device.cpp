@@ -27,8 +27,8 @@ SDL_BlendMode Multiplying(SDL_BlendFactor factor) {
 const SDL_BlendMode KEEP_INSIDE = Multiplying(SDL_BLENDFACTOR_SRC_ALPHA);
 const SDL_BlendMode KEEP_OUTSIDE = Multiplying(SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
 
-/// The render drivers, in order of preference. SDL's software renderer is the last resort: it is slow and
-/// doesn't smooth pictures.
+/// The render drivers, in order of preference. SDL's software renderer is the last resort: it is slow,
+/// doesn't smooth pictures and ignores masks.
 constexpr std::string_view DRIVERS[] = {"opengles2", "opengl", "metal", "software"};
 
 /// The pause after each frame of a minimised window, in milliseconds.

@@ -37,8 +37,8 @@ public:
     void ApplyMask(const Texture& shape, bool keepOutside) override;
     void Present() override;
     Pixels Read() override;
-    /// Sends the pending drawing to the graphics device, so that benchmarks include the main thread's work
-    /// for it. Doesn't wait until the device has finished.
+    /// Sends the pending drawing into the current target to the graphics device, so that benchmarks can
+    /// measure the main thread's work for it or leave it out. Doesn't wait until the device has finished.
     void Finish();
 
     /// Calls `callback` once, with the content of the next complete frame.

@@ -26,7 +26,7 @@ private:
     friend PictureLoading OpenPicture(const std::filesystem::path& file);
     friend PictureLoading OpenPicture(std::string bytes, std::string name);
 
-    /// `decode` is called again if the picture is drawn after it was removed from the graphics device.
+    /// `decode` is called again if the picture is needed after it was removed from the graphics device.
     PictureLoading(const std::string& name, std::function<Pixels()> decode);
 
     struct Opened {

@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-/// About how many pixels a frame sends to the graphics device, which takes about a millisecond. Pictures that
-/// have to be drawn at once are sent in addition.
+/// About how many pixels a frame sends to the graphics device at most, which takes about a millisecond.
+/// Pictures that have to be drawn at once are sent in addition.
 constexpr int PIXELS_PER_FRAME = 512 * 512;
 /// The decoding thread pauses while this many decoded pixels are waiting to be sent.
 constexpr std::size_t MAX_READY_PIXELS = std::size_t{4096} * 4096;
@@ -69,7 +69,8 @@ private:
     const Decoder _decode;
     const Vec2 _size;
     TextureRegion _region;
-    /// Whether the picture was unused at the last search for unused pictures and hasn't been drawn since.
+    /// Whether the picture was unused at the last search for unused pictures and has been neither drawn nor
+    /// sent to the graphics device since.
     bool _isIdle = false;
 };
 
@@ -155,7 +156,7 @@ private:
             if (stop.stop_requested()) return;
             std::shared_ptr<Loaded> picture = std::move(_jobs.front());
             _jobs.pop_front();
-            // Nobody else uses this picture any more.
+            // Skip pictures that nothing else uses any more.
             if (picture.use_count() == 1) continue;
             _current = picture.get();
             lock.unlock();

@@ -49,7 +49,7 @@ Pixels Resized(const Pixels& pixels, int width, int height);
 
 std::vector<std::byte> EncodePng(const Pixels& pixels);
 
-/// Writes a temporary file and renames it, so that the file at `path` is never incomplete.
+/// Saves a picture as a PNG. Other code sees either the old file at `path` or the complete new one.
 bool SavePng(const Pixels& pixels, const std::filesystem::path& path, std::string* error = nullptr);
 
 }  // namespace engine

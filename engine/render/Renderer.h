@@ -72,7 +72,7 @@ public:
     /// with `keepOutside`, everything that is.
     virtual void ApplyMask(const Texture& shape, bool keepOutside) = 0;
     virtual void Present() = 0;
-    /// Returns the content of the current target.
+    /// Returns the content of the current target. A window's content is lost when `Present` shows it.
     virtual Pixels Read() = 0;
 };
 

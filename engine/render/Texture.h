@@ -61,7 +61,7 @@ struct Sprite {
     std::string name;
     PicturePtr picture;
     /// The natural size in scene units. `border` is the frame, also in scene units, that keeps its thickness
-    /// when the picture is drawn as a sliced image.
+    /// when the picture is enlarged as a sliced image.
     Vec2 size;
     Border border;
     Vec2 pivot{0.5f, 0.5f};

@@ -12,8 +12,8 @@ namespace engine {
 struct TextLine {
     std::uint32_t first = 0;
     std::uint32_t end = 0;
-    /// The end of the visible characters. After it there can be a line feed, spaces that hang over the edge,
-    /// or text that was cut off.
+    /// The end of the visible characters. After it there can be a line feed, spaces that don't count towards
+    /// the width, or text that was cut off.
     std::uint32_t visibleEnd = 0;
     float width = 0;
     float height = 0;
@@ -30,11 +30,11 @@ public:
     /// If the flow allows smaller text, chooses the largest size that fits, in steps of `step` below the
     /// style's own size. If none fits, chooses the smallest allowed size.
     void Shrink(float step);
-    /// Cuts off text that doesn't fit into the area, unless the flow allows it to overflow. At least one line
-    /// remains.
+    /// Cuts off text that doesn't fit into the area or has too many lines, unless the flow allows it to
+    /// overflow. At least one line remains.
     void Cut();
-    /// Makes the lines of a centred text about equally long if all of it fits, to avoid a single word in the
-    /// last line.
+    /// Makes the lines of a centred text about equally long, to avoid a single word in the last line. Does
+    /// nothing if the text was cut off or a word had to be split.
     void Balance();
 
     const ShapedText& Text() const { return _text; }

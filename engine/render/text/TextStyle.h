@@ -36,8 +36,8 @@ struct TextFlow {
     HorizontalAlign horizontal = HorizontalAlign::Left;
     VerticalAlign vertical = VerticalAlign::Top;
     TextOverflow overflow = TextOverflow::Overflow;
-    /// The smallest size to which a text shrinks if it doesn't fit, or 0 to keep the style's size. With a
-    /// minimum, text that still doesn't fit is cut off, but at least one line remains.
+    /// The smallest size to which a text shrinks if it doesn't fit into its area, or 0 to keep the style's
+    /// size. With a minimum, text that still doesn't fit is cut off, but at least one line remains.
     float minSize = 0;
     /// The largest number of lines, or 0 for any number. With a limit, text that doesn't fit into its area is
     /// cut off, too, but at least one line remains.
