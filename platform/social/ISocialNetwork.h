@@ -34,7 +34,7 @@ struct SocialResponse {
     bool IsOk() const { return !isCancelled && error.empty(); }
 
     /// The JSON text that the network sent. Friends are listed in "data", each with an "id". The response to
-    /// a login contains secrets.
+    /// a login contains secrets, and other responses can contain the access token.
     std::string text;
     std::string error;
     bool isCancelled = false;

@@ -36,8 +36,9 @@ struct Purchase {
     /// The store's unique id for this purchase. It stays the same whenever the purchase is reported again.
     std::string transactionId;
     /// The proof of payment, which the game server checks. Never log it. On iOS it is the app's receipt. On
-    /// Android it is JSON that contains the exact text that the store has signed, and the simulated store
-    /// uses the same format. That text contains "orderId", "productId", "purchaseTime" and "purchaseToken":
+    /// Android it is JSON that contains the exact text that the store has signed. That text contains
+    /// "orderId", "productId", "purchaseTime" and "purchaseToken". The simulated store uses the same format,
+    /// but signs only these four values:
     ///
     ///     {"Payload": "{\"json\": \"{\\\"orderId\\\": ...}\", \"signature\": \"...\"}"}
     std::string receipt;

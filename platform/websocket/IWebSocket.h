@@ -76,7 +76,7 @@ public:
 
     virtual WebSocketState State() const = 0;
     /// How long the server took to respond to the latest ping that it has answered; 0 before the first
-    /// response.
+    /// response. Too short if the response took longer than `pingInterval`.
     virtual std::chrono::milliseconds Latency() const = 0;
     /// The time since anything last arrived, including responses to pings. 0 if the connection isn't open or
     /// sends no pings.

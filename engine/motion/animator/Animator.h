@@ -28,8 +28,8 @@ public:
     /// Switches to another controller and starts it from the beginning, with its own initial parameters.
     void SetController(AnimatorControllerPtr controller);
 
-    /// Whether the animator has a controller and its node is active. Otherwise all functions below have no
-    /// effect.
+    /// Whether the animator has a controller and its node is active. Otherwise parameters can't be set, and
+    /// the animation doesn't advance.
     bool IsInitialized() const;
 
     void SetBool(NameHash parameter, bool value) { SetParameter(parameter, value ? 1 : 0); }

@@ -40,8 +40,9 @@ public:
     /// Advances the tween by the time of this frame.
     void Step(const Clock& clock);
 
-    /// A change of the tween's time. Calls made during the move may stop or restart `root`, the tween or
-    /// outermost sequence that is moving. The move is then cut short and must not change anything more.
+    /// A change of the tween's time. Calls made during the move may kill, complete or restart `root`, the
+    /// tween or outermost sequence that is moving. The move is then cut short and must not change anything
+    /// more.
     struct Move {
         explicit Move(const TweenRun& r, bool quiet = false) : root(r), change(r._change), isQuiet(quiet) {}
         bool IsCut() const { return root._change != change; }
