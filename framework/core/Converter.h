@@ -15,8 +15,9 @@
 /// required type. Doesn't depend on the device's locale. Failures are neither thrown nor logged.
 namespace framework::Converter {
 
-/// Converts a number, a bool or a text with a whole number to an integer. Other numbers are rounded, halves
-/// to the nearest even number. Returns null if the conversion isn't possible.
+/// Converts a number, a bool or a text with a whole number to an integer. Numbers with decimals are rounded,
+/// halves to the nearest even number; texts with decimals aren't accepted. Returns null if the conversion
+/// isn't possible.
 engine::Json ToInteger(const engine::Json& data);
 std::optional<double> ToFloat(const engine::Json& data);
 std::optional<bool> ToBool(const engine::Json& data);

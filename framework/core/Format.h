@@ -46,9 +46,9 @@ private:
 
 /// Replaces the placeholders {0}, {1} and so on with the arguments; {{ and }} stand for single braces. A
 /// placeholder can have a width, as in {0,8} or {0,-8}, and a format, as in {0:F2}. Formats for numbers are
-/// D3, F2, N0, G15 or digits such as 00.0# and #,##0; those for dates are the patterns of `Culture::Format`,
-/// which aren't checked. Returns nothing if the format is malformed or there are too few arguments; `problem`
-/// then contains the reason.
+/// D3 (only for integers), F2, N0, G15 or digits such as 00.0# and #,##0; those for dates are the patterns of
+/// `Culture::Format`, which aren't checked. Returns nothing if the format is malformed or there are too few
+/// arguments; `problem` then contains the reason.
 std::optional<std::string> TryFormat(std::string_view format, std::span<const FormatArgument> args,
                                      std::string* problem = nullptr);
 

@@ -10,7 +10,7 @@ class ICallDelayer {
 public:
     virtual ~ICallDelayer() = default;
 
-    /// Waits in real time, not game time. Returns false if the call won't be made.
+    /// Waits in real time, not game time. Returns false if the call can't be scheduled.
     virtual bool TryToDelayCall(int delayInMilliseconds, std::function<void()> actionToCall) = 0;
     virtual bool TryToDelayCallFrames(int frames, std::function<void()> actionToCall) = 0;
 };

@@ -47,8 +47,8 @@ public:
     /// its complete new content; only `SaveFileToDisk` ensures this after a power cut, too. Logs and throws
     /// the error if saving fails.
     virtual void SaveFile(const std::filesystem::path& localPath, std::string_view data) = 0;
-    /// Like `SaveFile`, but the file is safe even if the battery dies. Waits for the disk, which takes longer
-    /// than a frame.
+    /// Like `SaveFile`, but the file is safe even if the battery dies. Waits for the disk, which can take
+    /// longer than a frame.
     virtual void SaveFileToDisk(const std::filesystem::path& localPath, std::string_view data) = 0;
     /// Logs and throws the error if the file can't be read.
     virtual std::string LoadFile(const std::filesystem::path& localPath) = 0;

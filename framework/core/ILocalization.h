@@ -9,7 +9,7 @@
 
 namespace framework {
 
-/// Translates tags into texts in the player's language or, if there is none, in English.
+/// Translates tags into texts in the player's language or, if a translation is missing, in English.
 class ILocalization : public ICustomService {
 public:
     /// Returns the tag itself if there is no text for it.

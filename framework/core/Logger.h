@@ -16,8 +16,8 @@ namespace framework {
 ///     [12.5] [1700000000] [734] [WARNING] [EVENTS_HUB] neglecting null event
 ///
 /// with the seconds since the start, the Unix time and the number of the frame. It is written to this run's
-/// file, passed to `LogAdded` and, unless it comes from the engine's console, shown by the viewer. Lines with
-/// the context and the call stack precede warnings and errors.
+/// file, passed to `LogAdded` and, unless it comes from the engine's console, shown by the viewer. Warnings
+/// and errors logged through `ILogger` are preceded by lines with the context and the call stack.
 class Logger final : public ILogger, public ILogPrinter {
 public:
     /// The prefix of each line that the viewer writes to the engine's console. The console sends all its

@@ -36,9 +36,9 @@ class FileStorage;
 class FrameCountProvider;
 class ThreadPool;
 
-/// Holds all services while the app runs. The built-in ones exist from the start and, except for
-/// `Preferences`, may be used on any thread; others are registered and removed by type. It also calls the
-/// tickers in every frame.
+/// Holds all services while the app runs. The built-in ones exist from the start and may be used on any
+/// thread, unless their own comments restrict that; others are registered and removed by type. It also calls
+/// the tickers in every frame.
 class ServiceLocator final {
 public:
     /// Creates the services and makes them available through `Services`. The engine must already exist.

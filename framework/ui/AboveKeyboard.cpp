@@ -13,8 +13,8 @@ constexpr float GAP = 12;
 }  // namespace
 
 void AboveKeyboard::LateUpdate() {
-    // A touch outside the field ends the editing. Don't move the page back until the finger is lifted, or the
-    // touched element would move away from it.
+    // A touch outside the field usually ends the editing. Don't move the page back until the finger is
+    // lifted, or the touched element would move away from it.
     if (ScrollRectEx::IsAnyTouch()) return;
     const float lift = WantedLift();
     if (lift == _lift) return;

@@ -36,7 +36,8 @@ void AnimatedPanel::ChangeVisibility(bool visible) {
 }
 
 bool AnimatedPanel::StartShowAnimation(std::function<void()> onFinish, bool instant) {
-    // A running hide animation deactivates the panel when it ends, so finish it before activating the panel.
+    // The end of a running hide animation would hide the panel again, so finish it before activating the
+    // panel.
     PrepareToShow();
     const float alpha = std::exchange(_alphaBefore, 0.f);
     Owner().SetActive(true);

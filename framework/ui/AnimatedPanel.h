@@ -28,7 +28,7 @@ public:
     /// Jumps to the end of the running animation and calls its callbacks.
     void FinishAnimation();
     /// Call this before setting up a panel that may still be closing. The end of its hide animation would
-    /// deactivate the panel and clear its new contents, so this function finishes the animation first.
+    /// hide the panel again and could clear its new contents, so this function finishes the animation first.
     void PrepareToShow();
 
 protected:

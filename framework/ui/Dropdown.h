@@ -17,7 +17,7 @@ public:
 
     void SetOptions(std::vector<std::string> options, int chosen);
     int Value() const { return _chosen; }
-    /// Empty if there are no options.
+    /// Empty if the chosen index has no option.
     std::string ChosenOption() const;
 
     void Open();

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// The base class of all screens and popups. `Type` identifies the panel by a value of the game's enum. The
-/// panels manager creates each panel once, sets it up and shows it.
+/// The base class of the game's screens and popups. `Type` identifies the panel by a value of the game's
+/// enum. The panels manager creates each panel once, sets it up and shows it.
 template <class TPanelType, class TPanelSettings>
 class GamePanel : public AnimatedPanel {
 public:

@@ -30,7 +30,8 @@ public:
 protected:
     /// Never negative, unless the timer may continue below zero.
     std::int64_t GetSecondsLeft() const;
-    /// For derived classes that react to the remaining time. Called once a second.
+    /// For derived classes that react to the remaining time. Called when the countdown starts, and then once
+    /// a second.
     virtual void OnTick(std::int64_t /*secondsLeft*/) {}
 
     void Awake() override;

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// Makes the panel on the same node a screen or a popup, depending on what it is opened with.
+/// Can make the screen on the same node open as a popup, depending on what it is opened with.
 class IsFullScreenCondition : public engine::Component {
 public:
     /// Returns whether the panel should be a screen. `config` may be null.

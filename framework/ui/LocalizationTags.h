@@ -2,7 +2,8 @@
 
 #include <string_view>
 
-/// The translation tags that `TimeFormatter` uses. {0} in their texts stands for a number.
+/// The translation tags that `TimeFormatter` uses. {0} stands for the number in the texts of the formats and
+/// plurals.
 namespace framework::LocalizationTags {
 
 constexpr std::string_view NOW = "T_NOW";

@@ -13,9 +13,9 @@
 
 namespace framework {
 
-/// Owns all screens and popups. Panels that aren't in the scene from the start are created on first use and
-/// kept. A stack of the opened panels determines which are visible, in which order they are drawn and where
-/// the back key leads.
+/// Owns the game's screens and popups. Panels that aren't in the scene from the start are created on first
+/// use and kept. A stack of the opened panels determines which are visible, in which order they are drawn and
+/// where the back key leads.
 ///
 /// Each game derives its own manager from this class. The source file that instantiates the class template
 /// includes PanelsManagerCode.h.

@@ -19,7 +19,7 @@ public:
     /// `prefab` is null.
     std::shared_ptr<IPrefabPool> InstantiatePool(const engine::Node* prefab, engine::Node* poolParent,
                                                  const std::string& name);
-    /// Removes a pool from the list. Pools call this when they are destroyed.
+    /// Removes a pool from the list. Called by the pool's own `DestroyPool`.
     void DestroyPool(int id) override { _pools.erase(id); }
 
 private:

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// The base of everything that displays a fraction from 0 to 1.
+/// The base class of progress bars, which display a fraction from 0 to 1.
 class ProgressBarBase : public engine::Component {
 public:
     virtual float Value() const = 0;

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// The anchors of a rectangle, as fractions of its parent.
+/// The lower-left and the upper-right corner of a rectangle, in fractions of the screen.
 struct AnchorPair {
     engine::Vec2 min{0, 0};
     engine::Vec2 max{1, 1};
@@ -28,8 +28,9 @@ public:
 
     /// The safe area in fractions of the screen.
     const AnchorPair& CurrentSafeArea() const { return _currentSafeArea; }
-    /// The anchors that extend the safe area to the edges of the screen. Where the margin is 5% of the
-    /// screen, they are -0.05 or 1.05.
+    /// The edges of the screen relative to those of the safe area, in fractions of the screen: where the
+    /// margin is 5%, the values are -0.05 or 1.05. `ScreenArea` converts them to anchors inside the safe
+    /// area.
     const AnchorPair& CurrentScreenArea() const { return _currentScreenArea; }
     WeakEvent<SafeAreaChangedEventArgs>& SafeAreaChangedEvent() { return _safeAreaChangedEvent; }
 

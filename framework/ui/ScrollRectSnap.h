@@ -15,7 +15,7 @@ namespace framework {
 ///
 /// Pages are counted from the left or from the top. Snaps to a page begin in the next late update, when the
 /// layout has settled. If there are several requests until then, the latest one counts. Requests that
-/// listeners make while a snap begins are dropped.
+/// listeners make while a snap begins, or during an instant snap, are dropped.
 class ScrollRectSnap : public engine::Component,
                        public engine::IBeginDrag,
                        public engine::IDrag,

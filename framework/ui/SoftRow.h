@@ -7,8 +7,8 @@
 namespace framework {
 
 /// Makes the parts of a row slide to their new places instead of jumping, when an earlier part is activated
-/// or deactivated or changes its width. Not when a part is destroyed. Needs a HorizontalGroup on the same
-/// node.
+/// or deactivated or changes its width. They still jump when a part is destroyed. Needs a HorizontalGroup on
+/// the same node.
 class SoftRow final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SoftRow>&) {}

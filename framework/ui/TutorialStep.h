@@ -28,7 +28,8 @@ public:
     /// `name` and `returnToStep` are stored on the server as the player's progress.
     std::string name;
     std::optional<std::int32_t> returnToStep;
-    /// The endpoint of the only request that reports this step to the server. If empty, all requests do.
+    /// The endpoint of the only request that reports this step to the server. If empty, all requests of a
+    /// logged-in player do.
     std::string saveOnEndpoint;
 
     std::function<void()> onStart;
