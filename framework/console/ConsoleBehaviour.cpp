@@ -21,8 +21,8 @@ constexpr std::size_t LONGEST_PIECE = CHARACTERS_A_FRAME - LINE_COST;
 /// Each page has its own layout, so that new lines don't cause a new layout of all old ones.
 constexpr int LINES_PER_PAGE = 40;
 
-/// Returns the length of the first piece of a text that can be added in one frame. A long text is cut after a
-/// line break if it has one, otherwise preferably after a space or comma.
+/// Returns the length of the first piece of a text that can be added in one frame. A long text is cut after
+/// the last line break that fits or, if there is none, preferably after a space or comma.
 std::size_t FindPieceEnd(std::string_view text) {
     if (text.size() <= LONGEST_PIECE) return text.size();
     const std::string_view piece = text.substr(0, LONGEST_PIECE);

@@ -9,8 +9,8 @@ namespace framework {
 
 class IFileStorage;
 
-/// Runs a command only by its full name or alias. If several commands start with the typed text, prints their
-/// names instead, even if the text is the full name of one of them.
+/// Runs a command only by its full name or alias. If several commands start with the typed name, prints their
+/// names instead, even if it is the full name of one of them.
 class Shell final : public IShell {
 public:
     /// The arguments must outlive the shell. If `fileStorage` is null, the history is lost at the end of the
@@ -37,7 +37,7 @@ private:
 
     Line Read(std::string_view text);
     /// Replaces the secrets that it finds in a command line with `by`, and registers them so that the log
-    /// hides them too. Other registered secrets become "***".
+    /// hides them too, unless they are very short. Other registered secrets become "***".
     std::string ReplaceSecrets(std::string_view text, std::string_view by);
     void Run(const ICommand& command, std::span<const std::string> words);
     void PrintHelp(const std::string& command);

@@ -6,10 +6,10 @@
 
 namespace framework {
 
-/// A purchase that the server has confirmed, as analytics services receive it. Texts are empty if the store
-/// doesn't provide them.
+/// A purchase that the server has confirmed, as analytics services receive it. Some of the texts may be
+/// empty.
 struct AnalyticsPurchaseEvent {
-    /// In whole units of the currency, such as 4.99.
+    /// In the currency's main unit, such as 4.99 dollars.
     double amount = 0;
     /// The ISO code of the currency.
     std::string currency;

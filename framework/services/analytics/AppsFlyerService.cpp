@@ -43,8 +43,8 @@ void AppsFlyerService::SendPurchaseEvent(const AnalyticsPurchaseEvent& event) {
 
 void AppsFlyerService::SetReceivers(AppsFlyerListener::DeepLinkReceiver onDeepLinkReceived) {
     if (!_listener) return _services.Logger().Warning("appsflyer listener is null, cannot set receivers");
-    // Capturing `this` is safe: the listener may outlive this service when the app quits, but it receives
-    // nothing any more by then.
+    // Capturing `this` is safe: the service exists until the app quits, and the listener receives nothing
+    // afterwards.
     _listener->SetReceivers([this](const std::string& data) { deferredDeepLink.SetData(data); },
                             [this](const std::string& data) { directDeepLink.SetData(data); },
                             std::move(onDeepLinkReceived));

@@ -103,7 +103,7 @@ void AudioManager::PlayMusic(const IAudioResource* audioSource, const engine::Ob
 
 void AudioManager::PlayMusic(const std::string& eventName, const engine::Object* context) {
     if (IsCurrent(eventName)) return;
-    // Stop first: the current music may be using `_musicEmitter`, which is about to get another event.
+    // Stop the current music before `_musicEmitter`, which may be playing it, gets another event.
     StopCurrentMusic();
     _musicEmitter->SetEventName(eventName);
     _musicEmitter->ResetDescription();

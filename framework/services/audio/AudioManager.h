@@ -10,8 +10,8 @@
 
 namespace framework {
 
-/// Plays sounds and music with the engine's emitters. A game derives its own audio manager, which decides
-/// when to play what.
+/// Plays sounds and music with the engine's emitters. A game derives its own audio manager, which provides
+/// the settings and can choose the music.
 class AudioManager : public engine::Component, public IAudioManager {
 public:
     static void Describe(engine::Descriptor<AudioManager>& d);
@@ -30,7 +30,8 @@ public:
 
     void PlayMusic(const std::string& eventName, const engine::Object* context);
     void StopCurrentMusic();
-    /// The event name of the current music; empty if there is none.
+    /// The event name of the music that was started last. Empty once it has been stopped, but not if its
+    /// emitter has been destroyed.
     const std::string& CurrentMusicName() const { return _currentMusicName; }
 
     /// Sets a global parameter, which changes the sound of all events that use it.

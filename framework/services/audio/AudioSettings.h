@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// The volume groups that the player can switch on and off, and their volume in both states.
+/// The volume groups that can be switched on and off, and their volume in both states.
 struct AudioSettings {
     static void Describe(engine::Descriptor<AudioSettings>& d);
 

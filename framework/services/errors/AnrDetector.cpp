@@ -53,7 +53,8 @@ void AnrDetector::Save() {
     if (!name) return;
     _lastSavedFileName.Invoke([&](std::string& last) { last = *name; });
     _hasSavedFile = true;
-    // The detector has been paused or stopped while the record was being written, so no tick will remove it.
+    // If the detector was paused or stopped while the record was being written, there may be no more ticks to
+    // remove it.
     if (!_running || _isPaused) RemoveRecord();
 }
 

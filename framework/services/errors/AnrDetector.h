@@ -32,7 +32,8 @@ public:
     void Start();
 
     void Tick() override { Reset(); }
-    /// Call this when the app goes to sleep, since there are no ticks until it wakes up.
+    /// Ignores hangs until `Resume`, since a sleeping app has no ticks. After `Start`, both functions are
+    /// called automatically.
     void Pause();
     void Resume();
     void ChangeActivity(bool isActive) { isActive ? Resume() : Pause(); }

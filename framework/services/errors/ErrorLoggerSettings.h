@@ -36,8 +36,8 @@ struct SentrySettings {
 struct ErrorLoggerSettings {
     static void Describe(engine::Descriptor<ErrorLoggerSettings>& d);
 
-    /// The maximum length of the log in a report, in characters despite the name. Only the end of the log is
-    /// sent.
+    /// The maximum length of the text that each report contains from the end of the log. In characters,
+    /// despite the name.
     int errorLogMaxSizeBytes = 16384;
     /// Despite the name, this limits reports of the same error to one in each run. Reports for the game's
     /// server always have this limit.

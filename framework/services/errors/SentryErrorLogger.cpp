@@ -69,7 +69,8 @@ void SentryErrorLogger::SaveIssue(const LogData& line) {
 
 bool SentryErrorLogger::Convert(CrashEvent& event) {
     if (event.level && *event.level < CrashEvent::Level::Warning) return false;
-    // Errors that the engine logs without an exception are reported through the game's log.
+    // Errors without an exception are reported through the game's log, which receives them from the main
+    // thread.
     if (event.exceptionType == platform::ICrashReporter::LOGGED_ERROR) return false;
     auto verified = _verificationUtils->Verify(event.message);
     if (!verified) return false;

@@ -21,7 +21,7 @@ namespace framework {
 
 class ServiceLocator;
 
-/// Reports errors through the crash-reporting service, which also detects crashes itself. Both kinds of
+/// Reports errors through the crash-reporting service, which also detects exceptions itself. Both kinds of
 /// events are filtered and cleaned in the same way.
 class SentryErrorLogger final : public IErrorLogger,
                                 public IErrorsSendSwitcher,

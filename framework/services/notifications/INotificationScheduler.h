@@ -29,8 +29,8 @@ public:
     virtual void ForceScheduleDelayedNotifications() = 0;
     virtual void RescheduleAll() = 0;
 
-    /// Schedules a notification directly on the device, without storing it. Scheduling or cancelling any
-    /// other notification removes it.
+    /// Schedules a notification directly on the device, without storing it. `Schedule`,
+    /// `CancelScheduledNotification` and `RescheduleAll` remove it.
     virtual void ScheduleTestNotification(const std::string& title, const std::string& message,
                                           std::int64_t delaySeconds, std::int32_t badgeNumber) = 0;
     /// Sends an empty push token to the server, which then can't reach this device until it receives a token

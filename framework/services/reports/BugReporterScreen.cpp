@@ -86,7 +86,7 @@ void BugReporterScreen::OnEnable() {
 
 void BugReporterScreen::OnDisable() {
     Services::Remove(typeid(BugReporterScreen));
-    // The button needn't be below the form's node, so it may have been destroyed first.
+    // Templates can place the button outside the form's node, where it may be destroyed before the form.
     if (_openButton) _openButton->SetActive(true);
 }
 

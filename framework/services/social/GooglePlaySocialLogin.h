@@ -10,7 +10,7 @@
 namespace framework {
 
 /// Signs in with the player's account for games on Android. Always signs in again, and never trusts the
-/// result of an earlier run.
+/// result of an earlier sign-in.
 class GooglePlaySocialLogin final : public ISocialLogin, public WeakTarget {
 public:
     explicit GooglePlaySocialLogin(ILogger& logger);

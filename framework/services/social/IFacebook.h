@@ -23,7 +23,7 @@ public:
         std::function<void(bool friendsChangedFromPrevCall, const std::vector<std::string>& friendsList)>;
     using OnFinished = std::function<void(bool isSuccess)>;
 
-    /// Both are empty if no player is logged in.
+    /// The user's id and access token are empty if no player is logged in.
     virtual std::string UserId() const = 0;
     virtual std::string Token() const = 0;
     virtual bool IsLoggedIn() const = 0;

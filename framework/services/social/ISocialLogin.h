@@ -21,7 +21,7 @@ public:
     virtual void Initialize(ISocialLoginAuthorizationChanged& listener) = 0;
     /// May show a dialog to the player.
     virtual void Login() = 0;
-    /// Checks whether the user who signed in during an earlier run is still signed in.
+    /// Checks whether the user who signed in last, perhaps in an earlier run, is still signed in.
     virtual void CheckCredentials(const std::string& userId,
                                   std::function<void(bool isAuthorized)> onAuthorized) = 0;
 };

@@ -38,8 +38,8 @@ public:
     /// cancels, or if the purchase fails before the server is asked.
     virtual void Buy(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentStatus) = 0;
 
-    /// Whether the server is asked to verify purchases. Developers can turn this off to keep purchases open
-    /// at the store.
+    /// Whether the server is asked to verify purchases. Tests turn this off to keep purchases open at the
+    /// store.
     virtual bool SendVerificationRequest() const = 0;
     virtual void SetSendVerificationRequest(bool isOn) = 0;
     /// Whether offers are delivered without a purchase at the store. For developers only.

@@ -10,7 +10,7 @@ struct StoreProduct {
     std::string id;
     std::string name;
     std::string description;
-    /// In whole units of the currency, such as "4.99".
+    /// In the currency's main unit, such as "4.99" for dollars.
     std::string simplifiedPrice;
     std::string currencySymbol;
     std::string currencyCode;
