@@ -256,7 +256,7 @@ void AssetWebProvider::TryAgain() {
     const std::deque<AssetInfo> failed = _failed;
     for (const AssetInfo& info : failed | std::views::take(FILES_PER_TRY)) {
         const auto handle = std::make_shared<AssetHandle>(info, _logger.get());
-        // Nothing uses this handle: components request the asset again once the file is on the device.
+        // Nothing uses this handle: components request the asset again after `onRecovery`.
         handle->Release();
         Download(std::make_shared<AssetRequest>(handle, false));
     }

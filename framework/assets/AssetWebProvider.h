@@ -15,8 +15,8 @@
 namespace framework {
 
 /// Loads assets from files that were downloaded earlier or came with the app. Downloads all others, checks
-/// them if their names contain an MD5, and saves them. If the app came with a lower quality of a file, that
-/// is shown at once and replaced when the better file has been downloaded.
+/// them if their names contain an MD5, and saves them. If the app came with the lowest quality of a file,
+/// that is shown at once and replaced when the better file has been downloaded.
 class AssetWebProvider final : public IAssetProvider, public WeakTarget {
 public:
     struct Sources {

@@ -15,8 +15,8 @@
 
 namespace framework {
 
-/// Keeps the device up to date with the server's lists of graphics files: downloads the lists when the server
-/// has newer ones, and once per run deletes the files that are no longer listed.
+/// Downloads the server's lists of graphics files in each run, and again when they have changed. Once per
+/// run, deletes the downloaded files that are no longer listed.
 class GraphicFilesHelper {
 public:
     struct FileInfo {

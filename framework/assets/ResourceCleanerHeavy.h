@@ -18,8 +18,8 @@ public:
     virtual ~IResourceCleaner() = default;
 
     /// Cleans if one of the flags is set, unless a cleaning is already in progress; `forceResourcesUnload`
-    /// also empties the cache of pictures. Calls `onFinished` when the cleaning is done, or without delay if
-    /// neither flag is set.
+    /// also empties the cache of pictures. Calls `onFinished` when the cleaning is done, or by the next frame
+    /// if neither flag is set.
     virtual void Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) = 0;
     /// Postpones cleaning for a few seconds, or until `ResumeCleaning`. A cleaning that would start in the
     /// meantime calls `onFinished` right away and runs later.

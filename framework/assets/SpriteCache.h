@@ -18,9 +18,9 @@ public:
 
     /// Returns null if the picture has to be loaded.
     engine::SpritePtr Get(std::uint64_t id);
-    /// If there already is a picture with this id, that one stays.
+    /// If the cache still holds a picture with this id, that one stays.
     void Add(std::uint64_t id, const engine::SpritePtr& sprite);
-    /// Replaces the picture with this id.
+    /// Adds a picture, and removes any other with this id.
     void Update(std::uint64_t id, const engine::SpritePtr& sprite);
     void ForceClearAll() { _cache.clear(); }
 

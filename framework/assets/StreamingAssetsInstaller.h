@@ -27,7 +27,7 @@ public:
                              std::unique_ptr<ILogger> logger, IStreamingAssetsInstalledSetting& setting,
                              std::string gameVersion);
 
-    /// Gets the fraction that is done, from 0 to 1.
+    /// Gets the progress, from 0 to 1.
     using OnProgress = std::function<void(float progress)>;
     /// Copies the files on another thread. The game's start waits for this routine, so it always finishes,
     /// even if the copying fails.

@@ -55,9 +55,9 @@ public:
         _entries.Clear();
     }
 
-    /// Whether the contents are known, even if the map is empty: since it was last cleared, an update has set
-    /// them or `DropUnmentioned` has been called. A `MapFromArray` that has only been read from a list
-    /// doesn't count as loaded.
+    /// Whether the map has been updated since it was last cleared, even if the update was empty or contained
+    /// only some of the entries. `DropUnmentioned` counts as an update, too; reading a `MapFromArray`
+    /// doesn't.
     bool IsLoaded() const { return _isLoaded; }
     /// Starts recording which entries the following updates mention.
     void BeginMentions() {

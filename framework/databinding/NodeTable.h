@@ -9,7 +9,8 @@
 
 namespace framework {
 
-/// The operations and properties of a field's type that `NodeTable` needs.
+/// The operations and properties of a field's type, with which `PlainNode` reads, merges, clears and writes
+/// the field.
 struct FieldType {
     void (*read)(engine::JsonReader& reader, void* field);
     engine::Json (*write)(const void* field);
@@ -67,9 +68,8 @@ public:
         _items.push_back(_fields.size());
         return Add({}, field);
     }
-    /// Adds a field that the server never sends. `Clear` resets numbers, bools and texts. Merges also replace
-    /// numbers and bools with those of the update, which are 0 unless client code has set them. Fields of
-    /// other types keep their values.
+    /// Adds a field that the server never sends. Merges and `Clear` treat it like any other field, so a merge
+    /// resets a plain number or bool to 0, unless client code has set it in the update.
     template <class T, class TField>
     void AddClientSide(TField T::*field) {
         Add({}, field);

@@ -77,7 +77,7 @@ engine::Json PlainNode::WriteItems(const NodeTable& table) const {
     for (std::size_t i = 0; i < table.ItemCount(); ++i) {
         const NodeTable::Field& field = table.Item(i);
         const engine::Json item = field.type->write(field.In(*this));
-        // In lists, bools are sent as 1 and 0.
+        // In lists, bools are written as 1 and 0.
         const std::optional<bool> flag = item.AsBool();
         list.Add(flag ? engine::Json(*flag ? 1 : 0) : item);
     }

@@ -4,8 +4,8 @@
 
 namespace framework {
 
-/// A leaf of the tree: a single number, bool, enum or Text. If its value can't be converted, a plain leaf
-/// becomes empty, while a class derived from this one makes reading the whole reply fail.
+/// A leaf of the tree: a single number, bool, enum or Text. If a value in a reply can't be converted, a plain
+/// leaf becomes empty, while a class derived from this one makes reading the whole reply fail.
 template <class TType>
 class Primitive : public Bridge {
 public:
@@ -66,7 +66,7 @@ private:
     TType _value{};
 };
 
-/// A leaf that also keeps the value from before the latest update.
+/// A leaf that also keeps the value from before its own latest update.
 template <class TType>
 class PrimitiveBuffered : public Primitive<TType> {
 public:

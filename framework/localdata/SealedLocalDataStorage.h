@@ -28,7 +28,7 @@ public:
     /// Also seals a secret that an earlier version has stored unencrypted.
     std::optional<std::string> LoadText(std::string_view tag) override;
 
-    /// Whether the secret under this tag couldn't be opened in this run and no other secret has replaced it
+    /// Whether opening the secret under this tag has failed in this run, and no other secret has replaced it
     /// since.
     bool HasUnopened(std::string_view tag) const;
 

@@ -22,7 +22,7 @@ public:
     FrameQueue(IBackgroundWorker& backgroundWorker, std::shared_ptr<ILogger> logger)
         : _backgroundWorker(backgroundWorker), _logger(std::move(logger)) {}
 
-    /// Developer tools show the work as `name`, unless a thread is already processing the queue and does this
+    /// In the log, the work is called `name`, unless a thread is already processing the queue and does this
     /// work, too. If the app is shutting down, the work may be dropped.
     void Add(Work work, std::string_view name);
     /// For work that takes less time than waking a thread: runs it at once on the calling thread, unless
