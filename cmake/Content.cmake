@@ -3,7 +3,7 @@
 
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 
-# Pixels per unit on screens that are 720, 1080 and 1600 pixels wide.
+# Pixels per unit on phones that are 720, 1080 and 1600 pixels wide.
 set(ART_SCALES 1.125 1.6875 2.5)
 
 # Pictures and sounds are the same in every build, so the other presets use those of one build.

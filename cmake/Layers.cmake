@@ -1,4 +1,5 @@
-# Each second-level folder is one library, named after its path. It may include only what it links to.
+# Each second-level folder of the engine, the framework, the game, the client and `platform` is one library,
+# named after its path. It may include only what it links to.
 
 # Compiles a header once for all targets that reuse it:
 # add_precompiled(precompiled_client client/Precompiled.h USES x)

@@ -1,6 +1,6 @@
 #pragma once
 
-// Standard headers that every source may include at no cost, because they are precompiled.
+// Standard headers that most sources may include at no cost, because they are precompiled.
 
 #include <algorithm>
 #include <array>

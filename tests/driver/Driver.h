@@ -16,8 +16,8 @@
 
 namespace engine {
 
-/// Thrown when a test asks for something that a player couldn't do, such as tapping a covered button, or when
-/// a wait times out. Fails the test unless it is caught.
+/// Thrown when the driver can't do what a test asks, such as tap a covered button, or when a wait times out.
+/// Fails the test unless it is caught.
 class DriverError : public std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -25,9 +25,7 @@ class DriverError : public std::runtime_error {
 /// Runs the game without a window and uses it as a player does: touching an object fails if a player
 /// couldn't, for example because it is covered or off the screen.
 ///
-///     Driver driver;
-///     Instantiate(*driver.Get<Resources>().Load<Template>("panels/shop"));
-///     driver.Tap("Buy");
+///     driver.Tap("Shop/Buy");
 ///     EXPECT_EQ(driver.Text("Gems/Count"), "90");
 ///
 /// `target` is the end of an active object's path, such as "Shop/Close". If no path matches, it is the whole

@@ -36,7 +36,7 @@ std::string NameOf(Image& image) {
 std::string WhatShows(Node& node) {
     if (const auto* figure = node.Get<Figure>()) return figure->Bounds().IsEmpty() ? "" : "figure";
     auto* const graphic = node.Get<Graphic>();
-    // Ignore sparks, smoke and the like, which change all the time.
+    // Ignore the sprites and effects of the world, such as smoke, which change all the time.
     if (!graphic || dynamic_cast<WorldGraphic*>(graphic) || !IsVisible(node)) return "";
     if (const auto* label = dynamic_cast<Label*>(graphic)) return WithoutDigits(label->Text());
     // Buttons show another picture while they are pressed, and animators may play many in a row, so don't
@@ -87,7 +87,7 @@ std::vector<std::string> Glimpses::List() const {
 void Glimpses::Look() {
     _times.push_back(_engine.GetClock().Time());
     const Scene& scene = _engine.GetScene();
-    // Skip everything outside canvases: cameras render it to textures, which canvases show.
+    // Skip everything outside canvases: cameras only use it to draw pictures, such as portraits.
     for (int i = 0; i < scene.RootCount(); ++i)
         if (scene.Root(i).Get<Canvas>()) Look(scene.Root(i), scene.Root(i).Name());
 }

@@ -62,8 +62,8 @@ AlbumEntry Describe(std::string name, const std::string& svg) {
     return entry;
 }
 
-/// If a picture's size isn't a whole number of pixels, its last column and row are partly transparent.
-/// Replaces them with copies of their neighbours, so that frames look equally solid on all sides.
+/// If a picture's width or height isn't a whole number of pixels, its last column or row is partly
+/// transparent. Replaces it with a copy of its neighbour, so that frames look equally solid on all sides.
 void FillPartialEdges(Pixels& pixels, Vec2 exact) {
     const auto isPartial = [](float size, int whole) { return static_cast<float>(whole) - size > 0.001f; };
     if (isPartial(exact.x, pixels.width) && pixels.width > 1) {

@@ -121,7 +121,7 @@ Track Whoosh() {
     return track;
 }
 
-/// A weapon swings through the air while the hero leaps.
+/// A weapon swings through the air while the hero rushes at the enemy.
 Track Swing() {
     Track track(0.56);
     const auto rise = [](double t) {
@@ -319,7 +319,7 @@ Track Legendary() {
     return track;
 }
 
-/// The guild master mutters a few words that can't be made out.
+/// Somebody, usually the guild master, mutters a few words that can't be made out.
 Track Mutter(unsigned seed) {
     Track track(0.75);
     std::minstd_rand random(seed);

@@ -4,8 +4,8 @@
 
 #include "tools/sounds/Track.h"
 
-/// Returns the sound of one note. `length` is how long the note is held, in seconds; `seed` makes each note
-/// slightly different.
+/// Returns the sound of one note. `length` is how long the note is held, in seconds; `seed` varies the notes
+/// of most instruments slightly.
 using Instrument = Track::Wave (*)(double frequency, double length, unsigned seed);
 
 constexpr double TURN = 2 * std::numbers::pi;

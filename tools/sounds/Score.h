@@ -32,8 +32,8 @@ public:
     /// Adds notes, with one word for each step: "c4+e4" plays notes together, "-" holds the last ones, "." is
     /// a rest. "|" only helps the reader. A "!" at the end of a word makes it louder.
     void Play(const Player& player, int bar, std::string_view notes);
-    /// Plays chords note by note. `chords` has one for each bar, such as "Dm Bb C"; `pattern` has the index
-    /// of the chord's note for each step. 0 is the lowest note, and 3 the same one an octave higher.
+    /// Plays chords, one for each bar, such as "Dm Bb C". `pattern` is written like the notes for `Play`, but
+    /// with numbers for the notes of the chord: 0 is the lowest one, and 3 the same one an octave higher.
     void PlayChords(const Player& player, int bar, int octave, std::string_view chords,
                     std::string_view pattern);
     /// Plays the same drum pattern in each of the bars. Its numbers are the sizes of the drum.
