@@ -53,8 +53,9 @@ private:
     bool _isInert = false;
     bool _blocksRaycasts = true;
     bool _ignoresParentGroups = false;
-    /// Whether the component is active and enabled. Already false when OnDisable notifies the listeners,
-    /// which call IsInteractable.
+    /// Whether the component is active and enabled. Unlike `IsActiveAndEnabled`, this is already false in
+    /// `OnDisable` while the component is being destroyed. The listeners that `OnDisable` notifies depend on
+    /// that.
     bool _isOn = false;
 };
 

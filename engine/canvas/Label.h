@@ -40,7 +40,8 @@ public:
     /// Whether the text continues on a new line at the edge of the rectangle.
     bool Wraps() const { return _flow.wrap; }
     void SetWraps(bool wraps);
-    /// How text that doesn't fit into the rectangle is handled.
+    /// How text that doesn't fit into the rectangle is handled. If `MinFontSize` or `MaxLines` is set,
+    /// `Overflow` works like `Ellipsis`.
     TextOverflow Overflow() const { return _flow.overflow; }
     void SetOverflow(TextOverflow overflow);
     /// If above 0, text that doesn't fit shrinks, but not below this size. If it still doesn't fit, it ends

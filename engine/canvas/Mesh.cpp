@@ -5,7 +5,8 @@ namespace engine {
 void Mesh::Use(const TexturePtr& texture) {
     const int next = static_cast<int>(indices.size());
     if (!runs.empty() && runs.back().texture == texture) {
-        // This may be another picture on the same atlas page, which has to be kept as well.
+        // An equal pointer may belong to another picture on the same atlas page. Keep it as well, so that
+        // this picture stays on the page.
         if (texture) kept.push_back(texture);
         return;
     }

@@ -55,8 +55,9 @@ public:
     void StopMovement() { _velocity = {}; }
     bool IsDragged() const { return _finger.has_value(); }
 
-    /// Raised with the normalized position, at most once per frame, when the content has moved, or when the
-    /// viewport or the content that fills it has changed its size.
+    /// Raised with the normalized position, at most once per frame, after the content has moved or the
+    /// content or the viewport has changed its size. Content that is smaller than the viewport counts as
+    /// equally large. Also raised in the first frame.
     Event<Vec2>& ValueChanged() { return _valueChanged; }
 
     void OnBeginDrag(PointerEvent& event) override;

@@ -87,7 +87,7 @@ struct Rect {
     constexpr bool operator==(const Rect&) const = default;
 };
 
-/// Widths along the four sides of a rectangle.
+/// Distances from the four sides of a rectangle, such as padding.
 struct Border {
     float left = 0;
     float right = 0;

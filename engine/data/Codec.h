@@ -26,8 +26,8 @@ class Descriptor;
 ///     static void Read(T& value, const Json& json, DataReader& reader);
 ///
 /// which logs an error for invalid data. Simple values then stay unchanged; lists and described classes still
-/// get their valid parts. If an assigned copy would still refer to objects in the original tree, the
-/// specialisation also needs
+/// get their valid parts. If T can refer to nodes or components, the specialisation also needs a `Copy`
+/// function, so that a copied tree refers to its own objects:
 ///
 ///     static void Copy(T& value, const T& original, const Copier& copier);
 ///

@@ -27,11 +27,11 @@ public:
     /// Afterwards, call NextMember or NextItem until there are no more.
     void EnterObject();
     void EnterList();
-    /// Returns nothing at the end of the object. The name is valid until the next call.
+    /// Returns nothing at the end of the object. The name is only valid until something else is read.
     std::optional<std::string_view> NextMember();
     bool NextItem();
 
-    /// Reads a text, which is valid until the next call.
+    /// Reads a text, which is only valid until something else is read.
     std::string_view ReadText();
     /// Reads a whole number of up to 18 digits, without the overhead of `ReadScalar`. Returns nothing and
     /// consumes nothing if the next value is anything else.

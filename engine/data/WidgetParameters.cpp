@@ -16,8 +16,8 @@ bool HasValue(const Json& json) {
            std::ranges::any_of(json.Members(), [](const Json::Member& m) { return HasValue(m.value); });
 }
 
-/// Whether `changes` sets a member that is exactly "$" in the parameter's meaning. Constants and a "$" inside
-/// a list don't count.
+/// Whether `changes` also sets a member to which `meaning` gives the parameter's value, "$". Constants and a
+/// "$" inside a list don't count.
 bool Overlap(const Json& meaning, const Json& changes) {
     return std::ranges::any_of(meaning.Members(), [&](const Json::Member& member) {
         const Json* const other = changes.Find(member.name);

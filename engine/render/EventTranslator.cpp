@@ -81,7 +81,7 @@ bool IsModifier(SDL_Keycode key) {
 }
 
 /// Returns the event for text that an input method hasn't finished. The caret is placed after the part that
-/// is being converted. Unknown values of `start` and `length` are negative.
+/// `start` and `length` mark. They are negative if they aren't known.
 InputEvent UnfinishedText(const char* text, int start, int length) {
     return {.kind = InputKind::TextEditing, .text = text, .caret = std::max(0, start) + std::max(0, length)};
 }

@@ -12,8 +12,8 @@
 namespace engine {
 namespace {
 
-/// About how many pixels a frame sends to the graphics device at most, which takes about a millisecond.
-/// Pictures that have to be drawn at once are sent in addition.
+/// The approximate limit for the pixels that a frame sends to the graphics device. Sending them takes about a
+/// millisecond.
 constexpr int PIXELS_PER_FRAME = 512 * 512;
 /// The decoding thread pauses while this many decoded pixels are waiting to be sent.
 constexpr std::size_t MAX_READY_PIXELS = std::size_t{4096} * 4096;

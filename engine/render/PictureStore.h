@@ -25,7 +25,9 @@ public:
     /// `size` is the exact size in pixels, if only a part of the last column and row belongs to the picture.
     /// By default all pixels do.
     PicturePtr Add(Decoder decode, Vec2 size = {});
-    /// Creates a copy with changed pixels. Null if the original's pixels exist only on the graphics device.
+    /// Returns a picture that shows `original` with changed pixels. `change` is called on any thread, each
+    /// time that the pixels are needed. Returns null if the original's pixels exist only on the graphics
+    /// device.
     PicturePtr AddChanged(const PicturePtr& original, std::function<void(Pixels&)> change);
 
     class Preparation;

@@ -89,9 +89,10 @@ struct ThreadEnd {
     ~ThreadEnd() { SDL_TLSCleanup(); }
 };
 
-/// Initialises SDL_image before the first picture is decoded on any thread, because it counts its users
-/// without a lock. SDL also shares a description of each pixel format. Additional references keep those of
-/// the usual formats alive, so that no thread frees one that another thread is reading.
+/// Makes it safe to decode pictures on several threads. SDL_image counts its users without a lock, so it is
+/// initialised once, before the first picture. SDL shares one description of each pixel format between all
+/// pictures. The additional references to the usual ones make sure that no thread frees a description while
+/// another reads it.
 void PrepareLibrary() {
     static const bool IS_READY = [] {
         IMG_Init(IMG_INIT_PNG | IMG_INIT_JPG);

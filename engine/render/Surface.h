@@ -37,7 +37,6 @@ public:
     Surface(const Surface&) = delete;
     Surface& operator=(const Surface&) = delete;
 
-    /// Creates an empty surface with the same properties.
     std::shared_ptr<Surface> CreateEmptyCopy() const;
 
     /// Adds a stroke to the pending ones. A stroke that clears the surface replaces all earlier ones.

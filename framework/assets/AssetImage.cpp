@@ -18,7 +18,7 @@ void AssetImage::LoadAssetAsync(std::uint64_t id) {
     auto* const loader = FindService<AssetsLoader>();
     if (!loader || (_asset && _asset->Info().id == id && !_asset->HasFailed())) return;
     if (_loading) _loading->SetState(1);
-    // Otherwise the old picture would appear next to the new item's name and price.
+    // Remove the old picture right away, so that it doesn't appear next to the new item's name and price.
     if (_asset) VorlithImage::SetSprite(nullptr);
     ReleaseAssets();
     _id = id;

@@ -53,9 +53,9 @@ public:
     TBehaviour* ItemInstance() const { return _instance.Get(); }
 
     void OnEvent(const AssetsAvailableEventData&) override {
-        // Try again if the id was unknown, or if loading failed, since the network may be back. But don't
-        // repeat a failed attempt if there is an `onFailed`: the caller has already carried on without the
-        // object.
+        // An unknown id is always tried again, even after `onFailed`. If loading failed, try again only
+        // without an `onFailed`, since the network may be back: otherwise the caller has already carried on
+        // without the object.
         const bool isAwaited = _asset && (_asset->IsReleased() || (_asset->HasFailed() && !_onFailed));
         if (isAwaited) LoadBundleAsync(_item, _beforeSetup, _onFailed);
     }

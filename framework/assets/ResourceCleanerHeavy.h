@@ -30,10 +30,10 @@ public:
     virtual bool IsCleaning() const = 0;
 };
 
-/// Waits a few seconds for assets that are loading, and pauses further loading while it cleans. Each cleaning
-/// forgets the released handles, and some also empty the cache of pictures. Everything else is freed when its
-/// last user releases it, except pictures that came from the cache: `AssetsLoader` keeps them until it shuts
-/// down.
+/// Waits until no assets are loading, but only a few seconds, then pauses loading and cleans: it forgets the
+/// released handles, and sometimes also empties the cache of pictures. Assets outside the cache need no
+/// cleaning, since they are freed when their last user releases them. Only pictures that were taken from the
+/// cache stay in memory until `AssetsLoader` shuts down.
 class ResourceCleanerHeavy final : public IResourceCleaner, public WeakTarget {
 public:
     struct Parts {

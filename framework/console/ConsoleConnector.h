@@ -10,7 +10,7 @@ namespace framework {
 /// Notifies the game of a new console, so that it can add its commands.
 using ConsoleCreatedEvent = engine::Event<std::shared_ptr<Console>>;
 
-/// Creates the console for its window.
+/// Creates a `Console` and connects it to the window in which developers type.
 class ConsoleConnector final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ConsoleConnector>& d);

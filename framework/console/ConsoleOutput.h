@@ -13,7 +13,7 @@ class ConsoleOutput final : public IConsoleOutput {
 public:
     using Printer = std::function<void(Priority priority, const std::string& text)>;
 
-    /// `printer` prints to `window`, which the log names as the context.
+    /// `printer` prints to the window. `window` itself is only used as the context of the lines in the log.
     ConsoleOutput(ILogger& logger, engine::Ref<engine::Object> window, Printer printer)
         : _logger(logger.GetWrapper("CONSOLE")), _window(std::move(window)), _printer(std::move(printer)) {}
 

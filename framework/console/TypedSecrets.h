@@ -5,8 +5,8 @@
 /// Finds and replaces secrets, such as login tokens, in typed command lines.
 namespace framework::TypedSecrets {
 
-/// Returns the arguments that are secrets for one of these commands, and everything that looks like a key.
-/// The first word is the command's name.
+/// Finds the secrets in a typed line: arguments that are secret for any of `commands`, which the typed name
+/// may mean, and everything that looks like a key. The first word is the typed name.
 std::vector<std::string> Find(std::span<const std::string> words, std::span<const CommandPtr> commands);
 
 std::string Replace(std::string_view line, std::span<const std::string> secrets, std::string_view by);

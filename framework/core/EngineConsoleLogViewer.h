@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// Shows the log in the engine's console. All lines are sent there by the main thread.
+/// Copies the game's log to the engine's log. The main thread writes all lines.
 class EngineConsoleLogViewer final : public ILogViewer {
 public:
     explicit EngineConsoleLogViewer(IDispatcher& dispatcher) : _dispatcher(dispatcher) {}

@@ -39,8 +39,8 @@ public:
             return true;
         });
     }
-    /// Clears the entry's node before removing it. Numbers are passed by value, so `key` may come from that
-    /// node, but a text must not.
+    /// Clears the entry's node before removing it. If `key` is a text, it must not belong to that node,
+    /// because it is passed as a view. Numbers are copied.
     void Remove(KeyView key) {
         _unmentioned.erase(TKey(key));
         if constexpr (Values::IS_NODE<Element>)

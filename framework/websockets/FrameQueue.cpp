@@ -32,8 +32,8 @@ bool FrameQueue::Enqueue(Work work) {
 void FrameQueue::DoAll(IDispatcher& dispatcher) {
     while (const Work work = TakeNext()) {
         try {
-            // `work` holds the received data. Keep it alive until the action has run: the connection stops
-            // reading while too much received data is in use.
+            // `work` holds the received data. Keep it until the action has run, so that the data still counts
+            // as in use: the connection stops reading when too much of it piles up.
             dispatcher.TryExecuteOnMainThreadAsync([work, action = work()] {
                 if (action) action();
             });

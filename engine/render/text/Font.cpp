@@ -52,8 +52,8 @@ Pixels FromCoverage(const FT_Bitmap& bitmap) {
     return pixels;
 }
 
-/// Scales down a picture with premultiplied colours. Each new pixel is the average of the area that it
-/// covers.
+/// Scales a bitmap with premultiplied colours down to this size and adds a transparent border. Each new pixel
+/// is the average of the area that it covers. The result isn't premultiplied.
 Pixels Reduced(const FT_Bitmap& bitmap, int width, int height) {
     const float stepX = static_cast<float>(bitmap.width) / static_cast<float>(width);
     const float stepY = static_cast<float>(bitmap.rows) / static_cast<float>(height);

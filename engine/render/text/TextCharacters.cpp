@@ -42,7 +42,8 @@ UChar32 ForLayout(UChar32 c) {
     return control ? WORD_JOINER : c;
 }
 
-/// Calls `visit(code point, byte offset)` for each code point.
+/// Calls `visit(code point, byte offset)` for each code point, after `ForLayout` has replaced tabs and
+/// control characters.
 template <typename Visit>
 void Decode(std::string_view utf8, Visit visit) {
     const auto* bytes = reinterpret_cast<const std::uint8_t*>(utf8.data());

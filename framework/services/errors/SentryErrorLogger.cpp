@@ -89,8 +89,8 @@ bool SentryErrorLogger::Convert(CrashEvent& event) {
 }
 
 bool SentryErrorLogger::BeforeSend(CrashEvent& event) {
-    // The log also prints its lines to the engine's console, where the crash reporter notices them a second
-    // time.
+    // Drop the copies: the game's log also writes its lines to the engine's log, where the crash reporter
+    // finds them a second time.
     if (event.message.starts_with(Logger::LOOP_GUARD_PREFIX) || !Convert(event)) return false;
     _logger.Info("will send (" + event.fingerprint + "): " + event.message);
     return true;

@@ -69,7 +69,7 @@ bool TokenHandler::TrySend() {
     if (token.empty() || token == _acknowledgedToken) return false;
     _logger.Info("Sending the device's notification token");
     _isSendingToken = true;
-    // Don't send the token again after a refusal: the player sees each one.
+    // Don't send the token again after a refusal, because each refusal shows the player an error message.
     _sendPushNotificationToken(token, [this, token](bool) {
         _isSendingToken = false;
         _acknowledgedToken = token;

@@ -121,7 +121,8 @@ void PlatformStore::OnBought(const platform::Purchase& purchase) {
 }
 
 void PlatformStore::OnPurchaseFailed(const std::string& productId, PurchaseFailure reason) {
-    // The player has already paid for this product, so continue with the open purchase.
+    // If an earlier purchase of this product is still unconfirmed, the player has already paid: continue with
+    // that purchase.
     const auto open = std::ranges::find(_notConfirmedTransactions, productId, &platform::Purchase::productId);
     if (reason == PurchaseFailure::StillUnconfirmed && open != _notConfirmedTransactions.end())
         return OnBought(platform::Purchase(*open));
