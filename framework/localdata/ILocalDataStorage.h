@@ -20,7 +20,7 @@ public:
 
     virtual void Delete(std::string_view tag) = 0;
 
-    /// Stores a text, or deletes the stored one if `value` is an optional text without a value.
+    /// Stores a value, or deletes the stored one if `value` is an optional text without a value.
     template <class T>
     void Save(std::string_view tag, const T& value) {
         if constexpr (std::same_as<T, std::string>) {
