@@ -6,7 +6,8 @@ find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 # Pixels per unit on phones that are 720, 1080 and 1600 pixels wide.
 set(ART_SCALES 1.125 1.6875 2.5)
 
-# Pictures and sounds are the same in every build, so the other presets use those of one build.
+# Pictures and sounds are the same in every build, so only the release build makes them, and the other presets
+# use its files.
 set(ART_PRESET "" CACHE STRING "The preset whose pictures and sounds are used; empty to make them here")
 set(CONTENT_BUILD ${PROJECT_BINARY_DIR})
 if(ART_PRESET)

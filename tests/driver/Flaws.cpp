@@ -14,7 +14,8 @@ namespace {
 /// The smallest width and height of a button for fingers, in canvas units: 88 pixels on a phone that is 720
 /// pixels wide.
 constexpr float TOUCH = 88.0f * 640 / 720;
-/// The difference that is allowed for rounding errors and for the empty space around letters.
+/// How far texts and controls may overlap or exceed their space: allows for rounding errors and for the empty
+/// space around letters.
 constexpr float TOLERANCE = 2;
 /// The smallest font size that people can read on a phone, in canvas units.
 constexpr float READABLE = 17;

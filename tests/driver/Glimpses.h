@@ -20,7 +20,8 @@ public:
     Glimpses(const Glimpses&) = delete;
     Glimpses& operator=(const Glimpses&) = delete;
 
-    /// From now on, times in `List` count from this moment. `chapter` names it, such as "a tap on Roll".
+    /// Starts a new chapter: `List` gives the times of later glimpses from this moment on. `chapter` names
+    /// the moment, such as "a tap on Roll".
     void Begin(std::string chapter);
     /// Returns one sentence for each glimpse, in the order of time: when, where and what.
     std::vector<std::string> List() const;

@@ -192,7 +192,6 @@ Track Shout(double pitch, double size, unsigned seed) {
     return track;
 }
 
-/// A window pops up.
 Track Popup() {
     Track track(0.22);
     // The phase of a tone that rises from 260 to 520 Hz.

@@ -15,7 +15,8 @@ constexpr double RELEASE = 0.12;
 /// Returns the frequency of a piano key, numbered as in MIDI: 60 is middle C.
 double Pitch(double key);
 
-/// A soft mallet on wood or glass. Higher partials fade sooner.
+/// The sound of a bell or chime, struck softly. Higher partials fade sooner. `decay` is in seconds;
+/// `brightness` is the volume of the higher partials.
 Track::Wave Bell(double frequency, double decay, double brightness = 0.35);
 
 /// Noise around a frequency. Both `frequency` and `volume` may change over time.

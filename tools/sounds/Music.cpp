@@ -235,7 +235,7 @@ Track Jig() {
                "a4 - - f4 - - | a4 - - - - g4 | g4 - - e4 - - | g4 - - - - e4 |"
                "f4 - - d4 - - | g4 - - e4 - - | a4 - g4 f4 - e4 | d4 - - - - .");
 
-    // The musicians hold their breath.
+    // A tense part with fewer notes, as if the musicians held their breath.
     constexpr const char* BREATHLESS = "Dm Dm Gm Gm Bb Bb A A Dm Dm Gm A";
     score.PlayChords(STRINGS, 28, 2, BREATHLESS, "0 . . . . 0");
     score.PlayChords(LUTE, 28, 4, BREATHLESS, ". . 1 . . 2");

@@ -36,7 +36,8 @@ public:
     /// with numbers for the notes of the chord: 0 is the lowest one, and 3 the same one an octave higher.
     void PlayChords(const Player& player, int bar, int octave, std::string_view chords,
                     std::string_view pattern);
-    /// Plays the same drum pattern in each of the bars. Its numbers are the sizes of the drum.
+    /// Plays the same percussion pattern in `bars` bars, starting at `bar`. Its numbers are the size of the
+    /// instrument: 1 is the usual size, larger ones sound lower.
     void Beat(const Player& player, int bar, int bars, std::string_view pattern);
 
     /// Returns the finished loop. `room` is the strength of its reverberation.

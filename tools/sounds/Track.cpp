@@ -44,8 +44,8 @@ void Track::Add(double start, double length, double side, const Wave& wave) {
 }
 
 void Track::AddReverb(double wet) {
-    // Reverberation: delay loops of different lengths, then all-pass filters that blur the echoes. Those of
-    // the right side are slightly longer.
+    // Delay loops of different lengths make the echoes, and all-pass filters blur them. On the right side,
+    // the loops and filters are slightly longer.
     constexpr std::array CIRCLES{1557, 1617, 1491, 1422, 1277, 1356};
     constexpr std::array BLURS{225, 556, 441};
     constexpr double KEPT = 0.82;
