@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Node.h"
+#include "engine/data/Descriptor.h"
 #include "game/actions/Actions.h"
 
 namespace client {

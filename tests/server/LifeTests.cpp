@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "game/model/BattleActionsBase.h"
 #include "game/model/BattleLog.h"
 #include "game/model/BossEvents.h"

@@ -5,6 +5,7 @@
 #include "client/core/HomePopupOpener.h"
 #include "client/shop/daily/DailyRewardDisplay.h"
 #include "framework/ui/GenericTimerBehaviour.h"
+#include "game/model/Player.h"
 
 namespace client {
 

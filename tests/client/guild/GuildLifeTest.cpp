@@ -10,6 +10,7 @@
 #include "game/model/Invitations.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
+#include "tests/client/SentRequests.h"
 #include "tests/driver/Flaws.h"
 #include "tests/driver/Reach.h"
 

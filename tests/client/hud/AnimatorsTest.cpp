@@ -6,6 +6,7 @@
 #include "engine/render/View.h"
 #include "framework/core/Logger.h"
 #include "game/model/GameDataWarehouse.h"
+#include "game/model/Player.h"
 #include "tests/framework/ui/UiFixture.h"
 
 namespace client {
