@@ -47,11 +47,12 @@ public:
     Bundle& operator=(const Bundle&) = delete;
 
     const std::string& Name() const { return _name; }
-    /// The names of the objects that the bundle was made for, in order. `Load` also finds the parts that
-    /// these objects use.
+    /// The names of the objects that the bundle was made for: "main" first, if it exists, then the others by
+    /// name. `Load` also finds the parts that these objects use.
     const std::vector<std::string>& Objects() const { return _objects; }
 
-    /// Returns an empty asset if there is no such object, or if its JSON is damaged, which is logged.
+    /// Returns an empty asset if there is no such object, or if it can't be loaded, which is logged. Wrong
+    /// fields are logged, too, but the rest of the object is still loaded.
     AnyAsset Load(std::string_view object) const;
     /// Loads all of `Objects()` except missing and damaged ones.
     std::vector<AnyAsset> LoadAll() const;

@@ -15,8 +15,8 @@ inline constexpr std::string_view BUNDLE_EXTENSION = "bundle";
 
 /// The contents of a bundle file: a short header, then compressed JSON data, then an album of pictures.
 struct BundleFile {
-    /// The names of the objects that the bundle is made for, in order. Everything else in it is a part of
-    /// these.
+    /// The names of the objects that the bundle is made for: "main" first, if it exists, then the others by
+    /// name. Everything else in it is a part of these.
     std::vector<std::string> objects;
     /// Templates, settings and other JSON assets by path.
     Json data = Json::Object();

@@ -22,8 +22,8 @@ public:
     PictureStore(const PictureStore&) = delete;
     PictureStore& operator=(const PictureStore&) = delete;
 
-    /// `size` is the exact size in pixels, if only a part of the last column and row belongs to the picture.
-    /// By default all pixels do.
+    /// Set `size` if the exact size isn't a whole number of pixels. Only a part of the last column or row
+    /// then belongs to the picture. By default, all pixels belong to it.
     PicturePtr Add(Decoder decode, Vec2 size = {});
     /// Returns a picture that shows `original` with changed pixels. `change` is called on any thread, each
     /// time that the pixels are needed. Returns null if the original's pixels exist only on the graphics

@@ -13,7 +13,6 @@ namespace framework {
 /// of work. Each action has a thread of its own and may run as long as the app; exceptions are logged.
 using BackgroundAction = std::function<void(IDispatcher& dispatcher, IThreadRun& run)>;
 
-/// Runs actions on background threads.
 class IBackgroundWorker {
 public:
     virtual ~IBackgroundWorker() = default;

@@ -24,7 +24,7 @@ public:
     using Line = std::shared_ptr<const LogData>;
 
     LogFileHandle(std::string filePath, IFileStorage& fileStorage, ILogger& logger);
-    /// Writes the remaining lines first, unless that still fails.
+    /// Writes the remaining lines first, if the file can be written.
     ~LogFileHandle();
     LogFileHandle(const LogFileHandle&) = delete;
     LogFileHandle& operator=(const LogFileHandle&) = delete;

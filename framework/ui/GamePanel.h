@@ -24,7 +24,8 @@ public:
     const TPanelSettings& Settings() const { return _settings; }
     void GenerateSettings(const PanelConfig* config) { _settings.GenerateSettings(config, Owner()); }
 
-    /// Called each time the panel is opened, and when the player returns to it from another screen.
+    /// Called each time the panel is opened, and when the player returns to it: from another screen, or from
+    /// a second opening of the same popup.
     void Setup(const std::shared_ptr<const PanelConfig>& config, int tabIndex) {
         const PanelConfig* const given = config.get();
         LogInfo("setup game panel with config: {0}", given ? engine::TypeName(typeid(*given)) : "");

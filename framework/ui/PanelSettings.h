@@ -5,8 +5,8 @@
 
 namespace framework {
 
-/// How a panel behaves among others. Templates set the private fields. The public values are calculated from
-/// them each time the panel is opened.
+/// How a panel behaves together with other panels. Templates set the private fields. The public values are
+/// calculated from them each time the panel is opened.
 class PanelSettings {
 public:
     static void Describe(engine::Descriptor<PanelSettings>& d);

@@ -9,7 +9,7 @@
 
 namespace framework {
 
-/// A value that is stored on the device between runs, for code that has no place of its own in the local
+/// A value that is stored on the device between runs, for code whose settings aren't part of the game's local
 /// data. Needs the services.
 template <class T>
 class PersistentSetting {

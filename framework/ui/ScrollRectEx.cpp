@@ -78,7 +78,7 @@ void ScrollRectEx::OnEnable() {
 }
 
 void ScrollRectEx::OnDisable() {
-    // Otherwise the parents would wait forever for the end of the drag.
+    // End a running drag now. Otherwise the parents would wait forever for its end.
     if (_pointer) {
         engine::PointerEvent end{.pointer = *_pointer};
         OnEndDrag(end);

@@ -14,7 +14,7 @@ void SoftRow::LateUpdate() {
         const float space = row->Spacing();
         const float width = part.IsActiveSelf() ? part.Size().x + space : 0;
         const float before = std::exchange(_partWidths[&part], width);
-        // The gap keeps the parts behind this one where they were, then lets them slide to their new places.
+        // The gap keeps the parts after this one where they were, then lets them slide to their new places.
         if (wasSeen && width != before)
             AddGap(Owner(), part.SiblingIndex() + 1, {before - width - space, 0}, {-space, 0});
     }

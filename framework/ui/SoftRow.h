@@ -18,7 +18,7 @@ private:
     /// Runs when the row already has its new layout, but before that is drawn.
     void LateUpdate() override;
 
-    /// The width that each part took up in the row, including the space behind it.
+    /// The width that each part took up in the row, including the spacing after it.
     std::unordered_map<const engine::Node*, float> _partWidths;
 };
 

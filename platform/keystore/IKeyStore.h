@@ -6,8 +6,8 @@
 namespace platform {
 
 /// Seals (encrypts) small secrets, such as a login, with a key that never leaves the device and survives
-/// updates of the app. Available through `Engine::Find` as long as there is a scene. Can be used on any
-/// thread.
+/// updates of the app. Available through `Engine::Find` as long as the scene has any objects. Can be used on
+/// any thread.
 class IKeyStore {
 public:
     /// The beginning of every sealed text. Sealed texts contain only printable characters.

@@ -35,7 +35,7 @@ struct Notification {
 
 /// Shows notifications at a set time, even if the game isn't running or the device has been restarted. Asks
 /// the player for permission if the system requires it, since the callers don't. Available through
-/// `Engine::Find` as long as there is a scene. Use it on the main thread.
+/// `Engine::Find` as long as the scene has any objects. Use it on the main thread.
 class INotifications {
 public:
     virtual ~INotifications() = default;

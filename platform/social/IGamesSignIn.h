@@ -24,9 +24,10 @@ struct GamesSignInConfig {
     bool logsDetails = false;
 };
 
-/// The device's sign-in for all games. Available through `Engine::Find` as long as there is a scene. Use it
-/// on the main thread, where the callbacks are called, too: once each, possibly during the call or while the
-/// game is paused. If the player never responds, the callback isn't called at all.
+/// The sign-in that all games on the device share. Available through `Engine::Find` as long as the scene has
+/// any objects. Use it on the main thread. Callbacks are called there, too, once each, possibly before the
+/// function returns or while the game is paused. If the player never responds, the callback isn't called at
+/// all.
 class IGamesSignIn {
 public:
     virtual ~IGamesSignIn() = default;

@@ -42,9 +42,9 @@ struct SocialResponse {
     std::shared_ptr<const engine::Pixels> picture = nullptr;
 };
 
-/// The social network's app on this device. Available through `Engine::Find` as long as there is a scene. Use
-/// it on the main thread, where the callbacks are called, too, possibly during the call or while the game is
-/// paused. Each result is reported once, or not at all if the user never responds.
+/// The social network's app on this device. Available through `Engine::Find` as long as the scene has any
+/// objects. Use it on the main thread, where the callbacks are called, too, possibly during the call or while
+/// the game is paused. Each result is reported once, or not at all if the user never responds.
 class ISocialNetwork {
 public:
     using OnResponse = std::function<void(const SocialResponse&)>;

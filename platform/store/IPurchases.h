@@ -88,9 +88,10 @@ public:
     /// The products that the store knows. Empty until the first `OnStoreReady`, and replaced just before each
     /// later one.
     virtual const std::vector<Product>& Products() const = 0;
-    /// Opens the store's window, in which the player decides and pays. The game stays covered at least until
-    /// `OnBought` or `OnPurchaseFailed`, so one of them must always be called after the window has closed. If
-    /// a payment succeeds after it was reported as failed, `OnBought` is called then.
+    /// Opens the store's window, in which the player decides and pays. The game covers its own screen
+    /// meanwhile and removes the cover only after `OnBought` or `OnPurchaseFailed`, so always call one of
+    /// them after the window has closed. If a payment succeeds after it was reported as failed, call
+    /// `OnBought` then.
     virtual void Buy(const std::string& productId) = 0;
     /// Tells the store that the player has received the product. The store then stops reporting the purchase,
     /// and sells a consumable again. If confirming fails, `OnBought` is called again after the next

@@ -380,8 +380,8 @@ TEST_F(InputFieldTest, CorrectedTextFromPhoneKeyboardIsNeverLostOrDoubled) {
     std::string text;
     std::string word;
     int caret = 0;
-    // Runs an action that ends the current word as it is, as all do except typing and committing. Some
-    // keyboards still deliver the word afterwards.
+    // Runs an action that ends the current word and leaves it as typed. All actions do this except typing and
+    // committing. Some keyboards still deliver the word afterwards.
     const auto during = [&](const std::function<void()>& action) {
         driver.Step();
         text.insert(static_cast<std::size_t>(caret), word);

@@ -24,7 +24,7 @@ protected:
 
     float Offset() { return list.Content()->AnchoredPosition().y; }
 
-    /// 1500 units high, in a window of 500, scrolled to its top.
+    /// A list with a height of 500 units. Its content is 1500 units high and scrolled to its top.
     ScrollRect& list = AddList(canvas, "List", {400, 500}, {400, 1500});
 };
 

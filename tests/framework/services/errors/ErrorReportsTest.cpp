@@ -100,7 +100,7 @@ TEST_F(ErrorReports, FailureToWriteRecordIsLoggedButNotRecorded) {
     locator->Logger().Warning("lost");
     End();
     std::filesystem::remove(folder.path / ErrorLogger::DIR);
-    // The log contains the failure itself, once.
+    // The failure to write the record is logged, and only once.
     int failures = 0;
     for (const auto& line : TakeLines()) failures += line.starts_with("[EXCEPTION]");
     EXPECT_EQ(failures, 1);

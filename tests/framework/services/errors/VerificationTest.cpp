@@ -16,7 +16,7 @@ TEST(Verification, IgnoresTimesAndNumbersWhenComparingErrors) {
     const struct {
         std::string_view line;
         std::string_view cleared;
-        /// The part of the message that the digest is calculated from.
+        /// The text that the digest is calculated from.
         std::string_view digested;
     } CASES[] = {
         {"[12.5] [1700000000] [734] [WARNING] [HUB] 7 of 12 lost\n", "[HUB] 7 of 12 lost", "[HUB]  of  lost"},
