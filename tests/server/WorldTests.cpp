@@ -205,7 +205,7 @@ TEST_F(WorldTest, TimeFinishesLinesAndBringsEnergy) {
     EXPECT_EQ(Number(At(battle, {"finline"})), 3);
     EXPECT_EQ(Number(At(battle, {"r1"})) + Number(At(battle, {"r2"})), 4);
     const char* late = R"({"multiplier": 1, "line": 2, "battle_id": 9001})";
-    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", late), {"error"})), "You can't roll here now.");
+    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", late), {"error"})), "You can't roll right now.");
     EXPECT_EQ(Own(wren, "en"), energy + (left + 100) / 300);
 }
 

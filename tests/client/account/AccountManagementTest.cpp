@@ -47,9 +47,9 @@ protected:
 };
 
 TEST_F(AccountManagementTest, ALinkedAccountBringsThePlayerBackOnAnotherDevice) {
-    EXPECT_FALSE(driver->Sees("Log out"));
+    EXPECT_FALSE(driver->Sees("Sign out"));
     driver->Tap("Facebook/Connect");
-    Until([this] { return driver->Sees("Log out"); });
+    Until([this] { return driver->Sees("Sign out"); });
     EXPECT_TRUE(driver->Sees("Facebook/Connected"));
     EXPECT_TRUE(IsLinked(&Player::IsConnectedToFacebook));
     driver->SavePicture(testing::TempDir() + "linked.png");
@@ -59,7 +59,7 @@ TEST_F(AccountManagementTest, ALinkedAccountBringsThePlayerBackOnAnotherDevice) 
     EXPECT_TRUE(IsLoggedIn()) << "as before the restart";
     Open(PanelType::AccountManagement);
     EXPECT_FALSE(outside->notifications.Scheduled().empty());
-    driver->Tap("Log out");
+    driver->Tap("Sign out");
     Until([] { return Shown(PanelType::SocialLogin); });
     EXPECT_FALSE(IsLoggedIn());
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
@@ -107,7 +107,7 @@ TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgree
     driver->Tap("Confirm/Window/Content/Buttons/Yes");
     Until([this] { return driver->Sees("Platform/Connected"); });
     EXPECT_TRUE(IsLinked(&Player::IsConnectedToGooglePlay));
-    EXPECT_TRUE(driver->Sees("Log out"));
+    EXPECT_TRUE(driver->Sees("Sign out"));
 }
 
 TEST_F(AccountManagementTest, WhoseAccountIsOfNoUseMayChooseAnotherOne) {

@@ -361,7 +361,7 @@ TEST_F(BattlePanelTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
 TEST_F(BattlePanelTest, ALineComesToItsEnd) {
     Enter();
     EndLineIn(5);
-    Until([this] { return driver->Sees("Any moment!"); });
+    Until([this] { return driver->Sees("Almost over!"); });
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
     EXPECT_TRUE(driver->Sees("Share/Button"));
     EXPECT_TRUE(driver->Sees("AttackPoints/Open"));

@@ -110,12 +110,12 @@ TEST_F(RollMultiplierTest, WhoseEnergyDoesNotReachHearsOfIt) {
     EXPECT_EQ(Taps(3), "x2 x5 x10 ");
     HaveEnergy(3);
     // The first time the server is asked, which may have an offer.
-    for (int i = 0; i < 2; ++i) rollInVain("Too little energy. Lower the multiplier or wait a little.");
+    for (int i = 0; i < 2; ++i) rollInVain("Not enough energy. Lower the multiplier or wait a bit.");
     HaveEnergy(0);
     driver->Tap("Dice/Roll");
     Until([this] { return driver->Sees("Alert"); });
     const std::string alert = driver->Text("Alert");
-    EXPECT_TRUE(std::regex_match(alert, std::regex("No energy left. More comes in [1-3]m [0-9]+s\\.")))
+    EXPECT_TRUE(std::regex_match(alert, std::regex("Out of energy! More in [1-3]m [0-9]+s\\.")))
         << alert;
     driver->Wait(4);
     HaveEnergy(50);
@@ -142,7 +142,7 @@ TEST_F(RollMultiplierTest, WhoHasNoEnergyDoesNotBeginToRollByThemselves) {
     driver->Wait(0.9f);
     driver->Release();
     driver->Wait(0.2f);
-    EXPECT_FALSE(driver->Sees("The dice roll by themselves"));
+    EXPECT_FALSE(driver->Sees("Auto-roll is on"));
     Until([&] { return rolls() == 1; });
     driver->Wait(1);
 

@@ -160,7 +160,7 @@ TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
     Until([this] { return driver->Sees("Own/Row/Avatar") && Row(1); });
     Until([this] { return !driver->Sees("BossEventRanking/Content/Waiting"); });
     driver->PressBack();
-    Until([this] { return driver->Text("Standing/Place") == "Place 18"; });
+    Until([this] { return driver->Text("Standing/Place") == "Rank 18"; });
 }
 
 TEST_F(BossEventTest, TheBossAppearsAsSoonAsItsFileCanBeHad) {
@@ -220,7 +220,7 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     driver->SavePicture(testing::TempDir() + "boss_entrance.png");
     driver->Tap("Bosses/Boss");
     Until([this] { return driver->Sees("Standing/Preview/Second/Avatar"); });
-    ASSERT_EQ(driver->Text("Standing/Place"), "Place 18");
+    ASSERT_EQ(driver->Text("Standing/Place"), "Rank 18");
     // One point is missing to the next place.
     const std::int64_t missing = ValueOf(fighters().at(16)->score) - score(WREN) - 1;
     const std::int64_t mate = ValueOf(fighters().at(18)->id);
@@ -234,17 +234,17 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     const std::int64_t before = score(WREN);
     driver->Tap("Dice/Roll");
     Until([&] { return score(WREN) > before; });
-    EXPECT_EQ(driver->Text("Standing/Place"), "Place 18") << "the dice still roll";
+    EXPECT_EQ(driver->Text("Standing/Place"), "Rank 18") << "the dice still roll";
     const std::int64_t matesScore = score(mate);
     server.With([&](server::World& world) { world.AddScore(Event(), 0, mate, 1); });
     Until([&] { return score(mate) > matesScore; });
     driver->Step(2);
-    EXPECT_EQ(driver->Text("Standing/Place"), "Place 18") << "others' points don't reveal the own";
-    Until([this] { return driver->Text("Standing/Place") != "Place 18"; });
+    EXPECT_EQ(driver->Text("Standing/Place"), "Rank 18") << "others' points don't reveal the own";
+    Until([this] { return driver->Text("Standing/Place") != "Rank 18"; });
     const auto place = [&] {
         const auto all = fighters();
         const auto me = std::ranges::find(all, WREN, [](const auto& f) { return ValueOf(f->id); });
-        return "Place " + std::to_string(me - all.begin() + 1);
+        return "Rank " + std::to_string(me - all.begin() + 1);
     };
     const std::string reached = place();
     EXPECT_EQ(driver->Text("Standing/Place"), reached);
@@ -310,7 +310,7 @@ TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
     PanelsManager::Show(PanelType::Settings);
     Until([this] { return driver->Sees("BossEventReward/Content/Collect"); });
     driver->Wait(1);
-    EXPECT_EQ(driver->Text("Stage/Ribbon/Rank"), "Place 18");
+    EXPECT_EQ(driver->Text("Stage/Ribbon/Rank"), "Rank 18");
     driver->SavePicture(testing::TempDir() + "boss_reward.png");
     driver->Tap("BossEventReward/Content/Collect");
     Until([] { return !Reward(); });

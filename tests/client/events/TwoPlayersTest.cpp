@@ -68,19 +68,19 @@ TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
         std::ofstream(board.Folder() / "token") << world.Enter(MIRA).token;
     });
     OthersGame other(board, "BossHunt.DISABLED_OfTheOther");
-    Until([&] { return board.Says("Place 1") && Place() == "Place 2"; });
+    Until([&] { return board.Says("Rank 1") && Place() == "Rank 2"; });
 
     driver->Tap("Dice/Roll");
     // These dice wait, however busy the machine is.
-    Until([&] { return board.Says("Place 2"); }, 0.001f);
-    EXPECT_EQ(Place(), "Place 2") << "the own dice still roll";
-    Until([&] { return Place() == "Place 1"; });
+    Until([&] { return board.Says("Rank 2"); }, 0.001f);
+    EXPECT_EQ(Place(), "Rank 2") << "the own dice still roll";
+    Until([&] { return Place() == "Rank 1"; });
     EXPECT_EQ(driver->Text("Streak/Face/Value"), "+5%") << "it had been 4";
 
     board.Say("roll");
-    Until([&] { return Place() == "Place 2"; });
-    EXPECT_TRUE(board.Says("Place 2")) << "the other one's dice still roll";
-    Until([&] { return board.Says("Place 1"); });
+    Until([&] { return Place() == "Rank 2"; });
+    EXPECT_TRUE(board.Says("Rank 2")) << "the other one's dice still roll";
+    Until([&] { return board.Says("Rank 1"); });
     board.Say("end");
     EXPECT_TRUE(other.WaitForSuccess());
 }

@@ -59,7 +59,7 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     EXPECT_EQ(gems(), gemsBefore + 50) << "for linking";
 
     // Two of those who signed in there play; two more begin.
-    WaitFor("Friends who play: 2 (goal: 1)");
+    WaitFor("Friends playing: 2 (goal: 1)");
     const std::int64_t before = Energy();
     server.React("logged/player/collectfacebookfriendsreward", {.error = "not now"});
     driver->Tap("Claim/Collect");
@@ -67,14 +67,14 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     // A refusal gives it back.
     WaitFor("Claim/Collect");
     driver->Tap("Claim/Collect");
-    WaitFor("Friends who play: 2 (goal: 3)");
+    WaitFor("Friends playing: 2 (goal: 3)");
     EXPECT_FALSE(driver->Sees("Claim/Collect"));
     EXPECT_GE(Energy(), before + 30);
     Until([&] { return driver->Sees(std::to_string(Energy()) + "/100"); });
 
     RequireFriends(3, 10);
     LetFriendsPlay(6);
-    WaitFor("Friends who play: 7 (goal: 10)");
+    WaitFor("Friends playing: 7 (goal: 10)");
     EXPECT_FALSE(driver->Sees("Claim/Collect"));
     EXPECT_FLOAT_EQ(driver->Find<framework::ProgressBarBase>("Next/Progress").Value(), 0.7f);
     driver->Tap("Panels/Friends/Back");
@@ -82,12 +82,12 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     WaitFor("Content/Friends/Reward");
     EXPECT_FALSE(driver->Sees("Content/Friends/New")) << "the reward matters more";
     driver->Tap("Content/Friends");
-    WaitFor("Friends who play: 12 (goal: 10)");
+    WaitFor("Friends playing: 12 (goal: 10)");
     driver->Tap("Claim/Collect");
-    WaitFor("Friends who play: 12 (goal: 5)");
+    WaitFor("Friends playing: 12 (goal: 5)");
     driver->Tap("Claim/Collect");
-    WaitFor("You have all rewards. Thank you for bringing everybody!");
-    EXPECT_TRUE(driver->Sees("Friends who play: 12"));
+    WaitFor("You've got every reward. Thanks for bringing everyone!");
+    EXPECT_TRUE(driver->Sees("Friends playing: 12"));
 
     GameServices::LocalData()->preferredLanguage.Set("de");
     driver->Tap("Content/Invite");
@@ -149,12 +149,12 @@ TEST_F(FriendsTest, NobodyIsMissedBeforeTheServerHasToldWhoPlays) {
     if (const auto& friends = GameServices::Writable()->facebookFriends) friends->Clear();
     TellGame(R"({"player": {"platform": 4}})");
     PanelsManager::Show(PanelType::FriendsPanel);
-    WaitFor("Friends who play: 0 (goal: 1)");
+    WaitFor("Friends playing: 0 (goal: 1)");
     EXPECT_FALSE(driver->Sees("List/Nobody"));
     TellGame(R"({"player2facebook": {}})");
     UntilSeen("List/Nobody");
     TellGame(R"({"player2facebook": {"1005": "friend"}})");
-    UntilSeen("Friends who play: 1 (goal: 1)");
+    UntilSeen("Friends playing: 1 (goal: 1)");
     EXPECT_FALSE(driver->Sees("List/Nobody"));
 }
 
@@ -187,7 +187,7 @@ TEST_F(FriendsTest, ARewardIsOfferedOnceWhateverElseTheServerTellsMeanwhile) {
     server.Behave();
     UntilAnswered();
     TellGame(R"({"player": {"fbreward_tkn": 3}})");
-    UntilSeen("Friends who play: 2 (goal: 3)");
+    UntilSeen("Friends playing: 2 (goal: 3)");
 }
 
 TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {

@@ -99,9 +99,9 @@ TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
     driver->Tap("Content/Level/Open");
     driver->Wait(0.2f);
     driver->SavePicture(testing::TempDir() + "founding_levels.png");
-    driver->Tap("From level 20");
+    driver->Tap("Level 20+");
     driver->Wait(0.2f);
-    EXPECT_TRUE(driver->Sees("From level 20")) << "now on the button";
+    EXPECT_TRUE(driver->Sees("Level 20+")) << "now on the button";
     driver->Tap("Content/EditBanner");
     WaitFor("GuildBannerEdit");
     driver->Tap("GuildBannerEdit/Content/Sheet/Tabs/Cloth/Crown");

@@ -361,7 +361,7 @@ TEST_F(GuildLifeTest, WhoeverAppliesComesHomeOnceTheGuildAgrees) {
     TapWhenThere("GuildKicked/Content/Search");
     SearchFor("foxes", "Iron Foxes");
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your request.\nOnce it agrees, you move there.");
+    WaitFor("Your request is with the guild.\nIf they accept, you're in!");
     Happen("settle");
     WaitFor("PlayerName");
     EXPECT_EQ(GuildNameOf(MyGuildId()), "Iron Foxes");
@@ -457,7 +457,7 @@ TEST_F(GuildStoryTest, AGuildIsFoundedGrowsAndGoesOnWithoutItsFounder) {
     for (const char* const answer : {"Agree and play", "Play as a guest"}) TapWhenThere(answer);
     SearchFor("dawn", GUILD);
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your request.\nOnce it agrees, you move there.");
+    WaitFor("Your request is with the guild.\nIf they accept, you're in!");
     const std::int64_t newcomer = MyId();
 
     PlayAtHomeAs(MIRA);

@@ -60,7 +60,7 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     driver->Tap("GuildPreview/Back");
     driver->Wait(0.6f);
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("The guild has your request.\nOnce it agrees, you move there.");
+    WaitFor("Your request is with the guild.\nIf they accept, you're in!");
     SearchFor("GuildSearch", "nobody", "No guild has that name. Try another one!");
     Check("GuildSearch");
     SearchFor("GuildSearch", "brigade", "Kettle Brigade");
@@ -208,7 +208,7 @@ TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
     driver->PressBack();
     SearchFor("ChooseGuild", "foxes", "Iron Foxes");
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
-    WaitFor("This guild takes players from level 12 on.");
+    WaitFor("You need to be level 12 to join this guild.");
     SearchFor("ChooseGuild", "", "Recommended for you");
     // A new connection searches for what stands there by now.
     driver->Tap("Query");

@@ -350,7 +350,7 @@ TEST_F(HomeTest, WhoLosesTheGuildSeesNothingOfWhatFollowsFromThatAtHome) {
 }
 
 TEST_F(HomeTest, ANewLoginBringsNoOtherMessageForAMoment) {
-    const std::string message = "The battle is on! Take some energy along.";
+    const std::string message = "The battle is on! Here's some energy.";
     UntilSeen(message);
     Happen("restart");
     UntilSeen("Panels/Loading");
@@ -518,7 +518,7 @@ TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
     EXPECT_TRUE(saysNothing());
     server.Behave();
     UntilSeen("Boss/Caption");
-    EXPECT_EQ(driver->Text("Boss/Caption"), "Place 18");
+    EXPECT_EQ(driver->Text("Boss/Caption"), "Rank 18");
 
     start({.error = "not now", .times = server::GameServer::ALWAYS});
     UntilAnswered();

@@ -251,7 +251,7 @@ const Case CASES[] = {
         t.Lose("battle/sendgift", [&] {
             t.TapFirst("Third/Send");
             if (t.isBare) return;
-            t.Await(t.isCarriedOut ? "The connection was lost. If your gift went out, it is on its way."
+            t.Await(t.isCarriedOut ? "Connection lost. If your gift went out, it'll still get there."
                                    : "Your gift is on its way.");
         });
         t.server.With([](server::World& world) { EXPECT_TRUE(world.FindPlayer(MyId())->giftChoices.IsNull()); });
@@ -264,7 +264,7 @@ const Case CASES[] = {
         t.Await("Ways/One/Gems");
         t.Lose("player/openchest", [&] {
             t.TapFirst("Ways/One/Gems");
-            t.Await("The connection was lost. If the chest was paid for, all that it held is yours.");
+            t.Await("Connection lost. If you paid for the chest, everything in it is yours.");
             t.driver->SavePicture(testing::TempDir() + "chest_lost.png");
         });
         EXPECT_FALSE(t.IsShown(PanelType::ChestOpeningPanel));
@@ -401,7 +401,7 @@ const Case CASES[] = {
         });
         t.Lose("guild/applicationcreate", APPLY);
         t.TapFirst(APPLY);
-        t.Await("The guild has your request.\nOnce it agrees, you move there.");
+        t.Await("Your request is with the guild.\nIf they accept, you're in!");
     }},
     {"SuggestionsAndJoin", [](ReloadTest& t) {
         t.Lose("guild/search", [&] { t.Happen("kick"); });

@@ -101,7 +101,7 @@ TEST_F(PurchaseTest, TheDailyGiftIsFreeAndComesOnce) {
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems + 5));
     BuyOffer(5);
     driver->Wait(0.5f);
-    EXPECT_TRUE(driver->Sees("You have bought this as often as you can."));
+    EXPECT_TRUE(driver->Sees("You can't buy this again."));
     EXPECT_EQ(ends, (std::vector{PurchaseEnd::Done, PurchaseEnd::LimitReached}));
 }
 

@@ -279,7 +279,7 @@ TEST_F(TrainingTest, TheOverviewLeadsToTheLineThatIsOn) {
     panel.ScrollUp(2);
     driver->Step(2);
     Save("preview_below");
-    EXPECT_FALSE(driver->Sees("Any moment!"));
+    EXPECT_FALSE(driver->Sees("Almost over!"));
     AdvanceBoth(2.2f);
     panel.Bump(2);
     panel.AddCanvasToOutpost();
@@ -288,7 +288,7 @@ TEST_F(TrainingTest, TheOverviewLeadsToTheLineThatIsOn) {
     Save("preview");
     // An answer of the server may just have set the game's clock back to the line before.
     const char* const ends = "Lines3/Slots/Line/State/Clock/On/Face/Soon";
-    EXPECT_EQ(driver->Text(ends), "Any moment!");
+    EXPECT_EQ(driver->Text(ends), "Almost over!");
     panel.RemoveCanvasToOutpost();
     driver->Step(2);
     driver->Tap(ends);
