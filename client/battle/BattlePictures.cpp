@@ -20,13 +20,13 @@ namespace {
 using game::model::Root;
 
 constexpr std::int64_t REPORT = 77001;
-/// The first one that the guild has had in this season.
+/// A finished battle of the guild, the first one of this season.
 constexpr std::int64_t FORMER_BATTLE = 8900;
 
 void EnterBattle() {
     const GuildBattle battle = GuildBattle::Find();
     const BattlePanelConfig config{.battleId = battle.battle->id, .line = battle.line};
-    // The gifts that the last picture's roll has brought may be about to open.
+    // The roll in the previous picture may have brought gifts, whose panel may just be opening.
     PanelsManager::ShowWhenReady(PanelType::Battle, framework::MakeConfig(config));
 }
 
@@ -51,11 +51,11 @@ void EnterBattleAnd() {
 void OfferGifts() {
     TellGame(
         R"({"giftselect": [{"t": 2, "v": 10, "pl": 1002}, {"t": 1, "v": 10, "pl": 1016}, {"t": 3, "v": 10, "pl": 1005}]})");
-    // The news comes with the next frame.
+    // The game takes in the update in the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2, [] { PanelsManager::Show(PanelType::GiftSend); });
 }
 
-/// In the battle that goes on, or in the boss event.
+/// Opens the panel for a critical attack in the guild's running battle, or in the boss event.
 template <PanelType TYPE, bool IS_BLOCKED = false>
 void AttackCritically() {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
@@ -101,7 +101,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::Battle, "points", EnterBattleAnd<ShowAttackPoints>},
     {PanelType::BattlePreview, "",
      [] {
-         // The one that is on, or else the next one.
+         // The running battle, or otherwise the next one.
          PanelsManager::Show(PanelType::BattlePreview,
                              BattlePreviewPanelConfig{.battleId = GuildBattle::Find().battle->id});
      },

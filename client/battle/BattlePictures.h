@@ -6,7 +6,7 @@ class Gift;
 
 namespace client {
 
-/// Sends the report of a battle that the player's guild has won, and opens it.
+/// Gives the player the report of a battle that their guild has won, and calls `open` with it.
 void ShowReport(void (*open)(const game::model::Gift& report));
 
 }  // namespace client

@@ -104,12 +104,12 @@ void BattlePlayButton::TellOfMissingEnergy() const {
     const auto* const handler = GameServices::GetService<game::PlayerHandler>();
     if (!texts || !handler) return;
     const bool hasSome = GameServices::Data(&Root::player, &Player::energy) > 0;
-    // What is due already comes with the next answer.
+    // Energy that is already due arrives with the next response, so the wait is at least one second.
     const std::int64_t seconds =
         std::max<std::int64_t>(handler->NextEnergyTimestamp() - GameServices::GetCurrentTimestamp(), 1);
     const std::string wait = framework::TimeFormatter::FormatToHumanReadable(seconds, 2, texts);
     const framework::FormatArgument arguments[] = {wait};
-    // As an event it comes after the server's refusal, whose words it replaces.
+    // Raised as an event, this message appears after the server's refusal and replaces it.
     game::model::RaiseEvent<game::model::ErrorEventData>(
         texts->Translate(hasSome ? "T_LITTLE_ENERGY" : "T_NO_ENERGY", arguments));
 }
@@ -118,7 +118,7 @@ void BattlePlayButton::OnSuccess() {
     OnRollSuccess();
     if (!std::exchange(_waitingForEnergyOffer, false)) return;
     const auto show = [this] { ShowEnergyOffer(); };
-    // The answer's promotion counts from its event on.
+    // The offer in the response only counts once its event has been raised, in the next frame.
     if (auto* const runner = GameServices::CoroutineRunner())
         runner->ScheduleWithFrames(1, framework::Bind(this, show));
 }

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Rolls on a line of a battle. Whose energy doesn't reach for a roll gets an offer.
+/// Rolls the dice for a line of a battle. Players without enough energy for the roll may get an offer.
 class BattlePlayButton : public PlayButton {
 public:
     static void Describe(engine::Descriptor<BattlePlayButton>& d);
@@ -15,20 +15,22 @@ public:
 protected:
     bool CanPlay() override;
     bool Run() override;
-    /// False when nothing could be sent.
+    /// Sends the roll. Returns false if nothing could be sent.
     virtual bool Roll(const game::BattleRoll& roll);
     void OnRollError() override;
 
 private:
     void TellOfMissingEnergy() const;
     void OnSuccess();
-    /// Answers whether a popup has opened.
+    /// Opens the current energy offer, or the request to rate the game. Returns whether one of them has
+    /// opened.
     bool ShowEnergyOffer();
     bool ShouldShowRateUsPopup() const;
 
-    /// For developers: what every die shall show.
+    /// For developers: the face that all dice should show.
     game::model::RollSlotType _forcedMove = game::model::RollSlotType::None;
-    /// The server was asked for a roll that the player can't pay, which may bring an offer.
+    /// Whether the server was asked for a roll that the player can't pay, because it may respond with an
+    /// offer.
     bool _waitingForEnergyOffer = false;
 };
 

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// A critical attack on a boss, who has one weak spot among several.
+/// The panel for a critical attack on a boss. The player picks one of several spots, and one of them is weak.
 class BossEventCritAttackPanel final : public CritAttackPanelBase {
 public:
     static void Describe(engine::Descriptor<BossEventCritAttackPanel>& d);
@@ -13,16 +13,17 @@ public:
     PanelType Type() const override { return PanelType::BossEventCritAttack; }
 
     void Attack(std::int32_t index) override;
-    /// The blow lands.
+    /// Called by the panel's clip when the blow lands.
     void PerformingAttack();
 
 private:
     void Setup(const CritAttackConfig& config) override;
 
-    /// Where the reward turns out to be, if anywhere.
+    /// Returns which spot is revealed as the weak one: `picked` if the attack succeeds, otherwise another
+    /// one, or -1 if there is no other.
     std::int32_t FindSpecialSpot(std::int32_t picked) const;
 
-    /// One for each spot that can be picked.
+    /// One switch for each spot that can be picked: 1 reveals the weak spot.
     std::vector<engine::Ref<framework::MultiSwitch>> _specialRewards;
     engine::Ref<BossEventLocationLoader> _locationLoader;
 };

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Rolls against a boss, and brings the player's view back to it.
+/// Rolls the dice against a boss, and scrolls the player's view back to the boss.
 class BossEventPlayButton final : public BattlePlayButton {
 public:
     static void Describe(engine::Descriptor<BossEventPlayButton>& d);
@@ -13,7 +13,7 @@ public:
 private:
     bool Roll(const game::BattleRoll& roll) override;
 
-    /// Where the player can look around.
+    /// Scrolls the battleground. May be null.
     engine::Ref<framework::ScrollRectSnap> _snap;
 };
 

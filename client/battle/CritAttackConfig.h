@@ -13,15 +13,15 @@ class CritResult;
 
 namespace client {
 
-/// A critical attack for its panel to stage.
+/// Configuration of the panels that show a critical attack.
 struct CritAttackConfig {
     std::shared_ptr<const game::model::CritResult> critResult;
     bool wasLevelUp = false;
     std::optional<std::int64_t> battleId;
     std::optional<std::int32_t> lineNo;
-    /// When the player has collected.
+    /// Called when the player has collected the rewards and, if there is a new level, closed its popup.
     std::function<void()> onClose;
-    /// What it has brought, until the player collects it there.
+    /// The rewards, which the top bar holds back until the player collects them in the panel.
     HeldValues held;
 };
 

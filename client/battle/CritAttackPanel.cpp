@@ -25,7 +25,7 @@ namespace {
 constexpr engine::NameHash IS_TUTORIAL("isTutorial");
 constexpr engine::NameHash IS_OPPONENT_READY("isOpponentReady");
 
-/// 0 without a battle.
+/// Returns the guild that the player's guild fights against, or 0 without a battle.
 std::int64_t OtherGuild(const Battle* battle) {
     const std::int64_t own = MyGuildId();
     return battle ? battle->Actions().GetGuild2(own, true) : 0;
@@ -74,7 +74,7 @@ void CritAttackPanel::SetupOpponent(std::int64_t id) {
     const auto fighter = battle ? battle->Actions().GetFighterAtRandomLine(id) : nullptr;
     HeroRenderer::Skin skin = fighter ? fighter->skin : nullptr;
     auto* const looks = GameServices::GetService<HeroLooks>();
-    // Who trains with the player is in no battle.
+    // Opponents in a training aren't in any battle of the state tree.
     const auto* const partner = _battleId <= 0 ? Trainings::GetFighter(_battleId, id) : nullptr;
     if (partner && looks) skin = looks->GetSkin(id);
     const HeroRenderer::Mount mount = fighter ? fighter->mount : nullptr;

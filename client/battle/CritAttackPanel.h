@@ -12,7 +12,8 @@ class Battle;
 
 namespace client {
 
-/// A critical attack on a battle line. The opponent hides behind shields, of which not all are real.
+/// The panel for a critical attack on a battle line. The opponent hides behind shields, some of which may be
+/// fake.
 class CritAttackPanel final : public CritAttackPanelBase {
 public:
     static void Describe(engine::Descriptor<CritAttackPanel>& d);
@@ -22,15 +23,15 @@ public:
     void Attack(std::int32_t index) override;
     void ShareInfo();
 
-    /// The blow lands.
+    /// Called by the panel's clip when the blow lands.
     void PerformingAttack();
     void TriggerAttack() override;
     void ShowResult();
-    /// The result can be seen completely.
+    /// Called by the panel's clip when the result is completely visible.
     void ResultShown();
 
     void SetIsTutorialBool();
-    /// For a tutorial: called once, when the result can be seen completely.
+    /// For tutorials: `action` is called once, when the result is completely visible.
     void ShowResultAction(std::function<void()> action) { _showResultAction = std::move(action); }
 
 private:
@@ -41,7 +42,7 @@ private:
         engine::Ref<framework::PlayAudio> attack;
         engine::Ref<framework::PlayAudio> male;
         engine::Ref<framework::PlayAudio> female;
-        /// With the result.
+        /// Played when the result appears.
         engine::Ref<framework::PlayAudio> panel;
     };
 
@@ -54,9 +55,9 @@ private:
 
     engine::Ref<engine::Animator> _enemyAnimator;
     engine::Ref<engine::Animator> _enemyOnResultAnimator;
-    /// Those that can be picked.
+    /// The shields that the player can pick. After the blow, 1 shows a real one.
     std::vector<engine::Ref<framework::MultiSwitch>> _shieldsOnHero;
-    /// How many are left, with the result.
+    /// Shown with the result: 1 for each shield that the opponent has left.
     std::vector<engine::Ref<framework::MultiSwitch>> _shields;
     engine::Ref<GuildBanner> _enemyGuild;
     engine::Ref<UserAvatar> _enemyAvatar;

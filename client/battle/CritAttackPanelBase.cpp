@@ -61,7 +61,7 @@ void CritAttackPanelBase::OnEnable() {
 }
 
 void CritAttackPanelBase::OnDisable() {
-    // Another screen may have taken the panel's place.
+    // Another screen may have replaced this panel before the player collected the rewards.
     if (std::exchange(_hasRewards, false)) ReleaseRewards();
     _held = {};
 }
@@ -97,7 +97,7 @@ void CritAttackPanelBase::Collect() {
 void CritAttackPanelBase::ReleaseRewards() const {
     _held.Release({PlayerValue::Xp}, *_xpAnimationStart);
     _held.Release({PlayerValue::Level});
-    // The strike was seen here.
+    // The player has seen the attack in this panel, so the battle scene doesn't need to repeat it.
     RaiseEvent<SkipHeroAttackEventData>(MyId());
     _held.Release({PlayerValue::Score}, *_scoreAnimationStart);
 }

@@ -10,16 +10,16 @@
 
 namespace client {
 
-/// Stages a critical attack whose outcome is known: the player picks a spot, the hero strikes, and the result
-/// is collected. Until then the top bar holds back what it brought. The clips of the panel say when what
-/// happens.
+/// Base of the panels that show a critical attack. Its outcome is already known: the player picks a spot, the
+/// hero strikes, and the player collects the rewards, which the top bar holds back until then. Some methods
+/// are called by the panel's animation clips.
 class CritAttackPanelBase : public HomePopup<CritAttackConfig> {
 public:
     static void Describe(engine::Descriptor<CritAttackPanelBase>& d);
 
-    /// The player's pick, of which there is one in each opening.
+    /// Attacks the spot that the player picked. Further picks are ignored until the panel opens again.
     virtual void Attack(std::int32_t index) = 0;
-    /// The fighters begin to move.
+    /// Called by the panel's clip when the fighters start to move.
     virtual void TriggerAttack();
     void Collect();
     bool IsPerformingAttack() const { return _isPerformingAttack; }
@@ -33,7 +33,7 @@ protected:
     game::model::PlayerGender MyGender() const { return _playerGender; }
 
     void StartAttack(std::int32_t index);
-    /// Lets it do its part of the blow.
+    /// Makes the animator play its part of the blow, depending on whether the attack is blocked.
     void Hit(engine::Animator& animator) const;
 
     engine::Animator& MainAnimator() const { return *_mainAnimator; }
@@ -48,14 +48,14 @@ private:
     engine::Ref<framework::MultiSwitch> _successfulSwitch;
     engine::Ref<XpItem> _xpItem;
     engine::Ref<AttackPointsItem> _attackPointsItem;
-    /// The items as a whole, from where they fly to the player's values.
+    /// The nodes around the two items, from which the rewards fly to their counters.
     engine::Ref<engine::Node> _xpAnimationStart;
     engine::Ref<engine::Node> _scoreAnimationStart;
 
     bool _attackBlocked = false;
     bool _wasLevelUp = false;
     bool _isPerformingAttack = false;
-    /// Until they are collected.
+    /// Whether there are rewards that the player hasn't collected yet.
     bool _hasRewards = false;
     HeldValues _held;
     game::model::PlayerGender _playerGender = game::model::PlayerGender::Male;

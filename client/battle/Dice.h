@@ -9,27 +9,27 @@
 
 namespace client {
 
-/// One die. Its animator tumbles, lands and celebrates, and the clips say here when something has come to its
-/// moment.
+/// One die. Its animator plays the clips in which it tumbles, lands and celebrates, and these clips call some
+/// of the methods.
 class Dice final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Dice>& d);
 
-    /// The number that the animator knows a face by.
+    /// Returns the value that stands for a face in the animator's parameter `face`.
     static int SlotToInt(game::model::RollSlotType face);
 
     void StartRoll(int diceNo);
-    /// The die still falls first.
+    /// Makes the die land on `result`, once it has finished tumbling.
     void FinishRoll(game::model::RollSlotType result, bool almostWin);
     void ShowWinAnimation(bool isWin);
-    /// Lies still on the face that it came to last.
+    /// Puts the die to rest on its latest face, without rolling.
     void ResetState();
-    /// For `ResetState`, where it hasn't been thrown itself.
+    /// Sets the face for `ResetState`, for a result that arrived while the die was inactive.
     void SetFace(game::model::RollSlotType face) { _face = face; }
 
-    /// For the clips: in the air nobody sees the face, so a die takes the new one as it lands.
+    /// Called by the clips when the die lands: its face can't be seen in the air, so it only changes now.
     void ShowFace();
-    /// Once at the end of each landing and of each celebration.
+    /// Called by the clips when the die has landed, and again when it has celebrated.
     void RollAnimationFinished() { _rollAnimationFinishedEvent.Raise(); }
     void ShowReward1() { _showReward1Event.Raise(); }
     void ShowReward2() { _showReward2Event.Raise(); }
@@ -46,7 +46,7 @@ private:
     engine::Event<> _showReward1Event;
     engine::Event<> _showReward2Event;
 
-    /// What it came to last, which the animator forgets while it is away.
+    /// The latest result. The animator forgets it while it is inactive.
     game::model::RollSlotType _face = game::model::RollSlotType::Attack;
     std::minstd_rand _random{std::random_device{}()};
 };

@@ -9,8 +9,9 @@
 
 namespace client {
 
-/// The three dice: they tumble from the start of a roll until its answer comes, land on the server's faces,
-/// and celebrate three equal ones. Their clips say when each of this is over.
+/// The three dice. They tumble from the start of a roll until its result arrives, land on the faces that the
+/// server chose, and celebrate if all three are the same. Their animation clips report when they have landed
+/// and celebrated.
 class DicesController : public engine::Component,
                         public framework::Listens<DiceRollEventData, game::model::BattleMove> {
 public:
@@ -19,25 +20,27 @@ public:
     void OnEvent(const DiceRollEventData& roll) override;
     void OnEvent(const game::model::BattleMove& move) override;
 
-    /// For the moments of a win at which its result may be told.
+    /// Called at two moments of the dice's celebration. `ShowRollResultRequirements` decides which results
+    /// are announced at each of them.
     void ShowRollResult1();
     void ShowRollResult2();
-    /// For each die that has landed, and again for each that has celebrated.
+    /// Called for each die that has landed, and again for each that has celebrated.
     virtual void AnimationFinished();
 
 protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// True for the last of the dice.
+    /// Counts a die whose animation has finished. Returns whether it was the last one.
     bool CountAnimation() { return --_animationsToFinish == 0; }
-    /// All dice have landed, or have celebrated.
+    /// Starts the celebration when all dice have landed after a win, and otherwise ends the roll. Called
+    /// again when they have celebrated.
     void GoOn();
 
 private:
     void ResetDices();
     void ReleaseRoll();
-    /// Also forgets the roll.
+    /// Announces that the dice have finished, and forgets the roll.
     void Finish();
 
     std::vector<engine::Ref<Dice>> _dices;
@@ -47,11 +50,12 @@ private:
     engine::Ref<ShowRollResultRequirements> _requirements;
 
     int _animationsToFinish = 0;
-    /// There will be a celebration.
+    /// Whether the dice will celebrate when they have landed.
     bool _isWin = false;
-    /// It has begun.
+    /// Whether the celebration of the latest roll has begun.
     bool _wasWin = false;
-    /// What the dice are about to show; null when they lie still or tumble.
+    /// The result that the dice are about to show. Null until it has arrived, and again when the dice have
+    /// finished.
     RolledMove _move;
 };
 

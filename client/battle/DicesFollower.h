@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// Puts its part of the user interface over a point of the battle scene whenever it appears. It stays there.
+/// Puts its part of the user interface over a point of the battle scene each time it is enabled. Afterwards
+/// it doesn't follow the point.
 class DicesFollower final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DicesFollower>& d);
@@ -13,7 +14,7 @@ public:
 private:
     void OnEnable() override;
 
-    /// The one that sees the point.
+    /// The camera that shows the point.
     engine::Ref<engine::Camera> _camera;
     engine::Ref<engine::Node> _targetTransform;
 };

@@ -7,16 +7,17 @@
 
 namespace client {
 
-/// The light over the dice, which turns while the battle behind them moves along. Their shadows follow.
+/// The light over the dice. It turns when the battle's camera moves, and the shadows of the dice move with
+/// it.
 class DicesLightBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DicesLightBehaviour>& d);
 
-    /// Where the battle's camera is now.
+    /// `value` is the x position of the battle's camera.
     void OnCameraMove(float value);
 
 private:
-    /// Degrees, and the shadows' way, for each unit of the camera's.
+    /// How many degrees the light turns, and how far the shadows move, for each unit of camera movement.
     float _multiplier = 2;
     std::vector<engine::Ref<engine::Node>> _dicesShadows;
     float _currentValue = 0;

@@ -15,12 +15,12 @@ class GiftToSend;
 
 namespace client {
 
-/// Who a gift would go to.
+/// Shows the player who would receive a gift.
 class PlayerToHelp final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PlayerToHelp>& d);
 
-    /// 0 for nobody.
+    /// 0 shows nobody.
     void Setup(std::int64_t playerId);
 
 private:
@@ -31,19 +31,19 @@ private:
     engine::Ref<CountryFlagImage> _countryFlag;
 };
 
-/// A card with one of the gifts that a roll offers. It can be shown off or be put behind the others; what it
-/// was last told holds until it is idle again.
+/// A card with one of the gifts that a roll offers. It can be highlighted with `Show` or moved behind the
+/// others with `Hide`. Call `Idle` before changing from one to the other.
 class GiftPresenter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GiftPresenter>& d);
 
-    /// Puts the choices on the cards in their order. Cards beyond them are empty.
+    /// Fills the cards with the choices, in their order. Surplus cards are left empty.
     static void FillCards(const std::vector<engine::Ref<GiftPresenter>>& cards,
                           const game::model::GiftSelect* choices);
 
-    /// The number, from 1 on, is what the server knows the gift by.
+    /// `number` identifies the gift for the server, counted from 1.
     void Setup(const game::model::GiftToSend* gift, std::int32_t number);
-    /// During a tutorial nothing is sent.
+    /// Sends the gift. During a tutorial, nothing is sent to the server.
     void SendGift();
 
     void Show();
@@ -58,7 +58,7 @@ private:
     engine::Ref<framework::MultiSwitch> _giftIcon;
     engine::Ref<PlayerToHelp> _player;
     engine::Ref<framework::TextSetter> _rewardAmount;
-    /// Once the gift is on its way.
+    /// Raised when the player has sent the gift.
     engine::Event<> _giftSendEvent;
     engine::Ref<engine::Animator> _animator;
 

@@ -7,14 +7,14 @@
 
 namespace client {
 
-/// After a roll of three gifts: the player chooses which of them goes to whom.
+/// Opens after a roll of three gifts. Each card offers a gift for another player, and the player chooses one.
 class GiftSendPanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<GiftSendPanel>& d);
 
     PanelType Type() const override { return PanelType::GiftSend; }
 
-    /// The card with this number, from 1 on, opens and the others close.
+    /// Highlights the card with this number, counted from 1, and hides the others.
     void ShowGift(std::int32_t number);
     void AfterGiftSend() { ForceClose(); }
 
@@ -24,7 +24,7 @@ private:
     std::vector<engine::Ref<GiftPresenter>> _presenters;
 };
 
-/// Keeps cards outside of that panel filled with the gifts that there are to send.
+/// Fills cards outside `GiftSendPanel` with the latest choice of gifts.
 class GiftSelectSetter final : public engine::Component, public framework::Listens<game::model::GiftSelect> {
 public:
     static void Describe(engine::Descriptor<GiftSelectSetter>& d);

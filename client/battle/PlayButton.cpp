@@ -25,9 +25,9 @@ using game::model::Root;
 
 namespace {
 
-/// Between the dice' last movement and what it has brought.
+/// The pause between the dice showing a result and its announcement.
 constexpr float RESULT_DELAY_SECONDS = 0.2f;
-/// In which one panel that a roll has opened may follow another.
+/// How many frames may pass until a roll that has opened one panel opens the next.
 constexpr int FRAMES_BETWEEN_PANELS = 10;
 
 constexpr HeldValues::Values ALL_VALUES = {PlayerValue::Energy, PlayerValue::Xp,    PlayerValue::Shields,
@@ -63,13 +63,13 @@ void PlayButton::OnPointerUp(engine::PointerEvent&) {
 void PlayButton::OnEvent(const game::model::BattleMove& move) {
     if (!move.CanBeShown()) {
         if (auto* const log = framework::Services::Log()) log->Error("wrong roll result", this);
-        // The dice won't end, and nothing would roll on.
+        // The dice can't show this result. They would never finish, and nobody could roll again.
         return OnRollError();
     }
     if (_progress != Progress::None) _progress = Progress::Answered;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
-    // The answer to a roll from before the screen was left comes without the flag. Its dice fall all the
-    // same.
+    // The flag isn't set if the player has left the screen and come back since this roll began. The dice show
+    // its result all the same, so the score has to wait for them.
     _held.Add(HeldValues(update, std::exchange(_sendStatsUpdateDelay, false) ? ALL_VALUES : ONLY_SCORE));
 }
 
@@ -85,7 +85,7 @@ void PlayButton::OnEvent(const ShowRollResultEventData& event) {
     const auto result = std::make_shared<RollResultEventData>(*event.move);
     result->battleId = _battleId;
     result->lineNo = _lineNo;
-    // A new level may have come in another update.
+    // The new level may have arrived in a different update than the roll.
     const bool hasLevel = result->wasLevelUp || result->updateNumber == _updateWithLevel;
     if (const auto level = hasLevel ? std::nullopt : NewLevels::TakeWaitingLevel()) {
         _updateWithLevel = result->updateNumber;
@@ -140,7 +140,7 @@ void PlayButton::OnDisable() {
 void PlayButton::Update() {
     if (!_isAutoMode && !_isWaitingForPanels) return;
     const auto* const screen = Owner().GetInParents<GamePanel>();
-    // Nobody would see where the energy goes.
+    // Don't spend energy on rolls that the player can't see.
     if (screen && !screen->IsVisible()) SetAutoMode(false);
     if (!_isWaitingForPanels) return;
     const bool isOnTop = !HasMoreToTell() && !(screen && PanelsManager::IsCovered(screen->Type()));
@@ -184,7 +184,7 @@ void PlayButton::OnRollError() {
     _sendStatsUpdateDelay = false;
     _playerUpdate.reset();
     _held = {};
-    // An answer that can't be shown may have brought points.
+    // A result that the dice can't show may still have brought points.
     RaiseEvent<ScoreUpdateExecute>(_updateNumber, ScoreUpdateExecute::NOWHERE);
     RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Error);
     _canRun = true;
@@ -225,7 +225,7 @@ bool PlayButton::OpensPanel(const RollResultEventData& result) const {
 
 void PlayButton::Tell(RolledMove result) {
     if (std::erase(_untoldResults, result) == 0) return;
-    // The player may leave while the dice still celebrate, and has then heard all of it.
+    // Everything has been announced now. Leaving the screen while the dice celebrate must not repeat it.
     if (_progress == Progress::Answered) _progress = Progress::None;
     RiseRollResultEvent(result);
     auto* const runner = GameServices::CoroutineRunner();
@@ -239,14 +239,14 @@ void PlayButton::RiseRollResultEvent(const RolledMove& result) {
     if (result) RaiseEvent(result);
 }
 
-/// The screen has closed, but a gift or a new level is not to be missed.
+/// Announces the last roll after the screen has closed, but only if it brought a gift or a new level.
 void PlayButton::TellUnseenResult() {
     _progress = Progress::None;
     _untoldResults.clear();
     const auto* const move = GameServices::Data(&Root::battleMove);
     if (!move) return;
     const auto result = ReadRollResult(*move);
-    // Its panel would have told of the new level.
+    // Otherwise the new level would wait for the panel of the critical attack, which doesn't open any more.
     if (result->rewardType == RollSlotType::Crit) result->rewardType = RollSlotType::None;
     result->held = _held;
     result->wasLevelUp = BringsLevelUp(*result);

@@ -16,11 +16,12 @@ class Player;
 
 namespace client {
 
-/// The button that rolls the dice: once at a tap, and by itself again and again once it has been held. Each
-/// variant asks the server in its own way.
+/// The button that rolls the dice: once for a tap, and automatically after it was held. Each subclass sends
+/// its own request.
 ///
-/// It has the top bar hold back what a roll brought, and says what that was when the dice have shown it. A
-/// roll that opens panels, such as a gift's, is over when nothing lies over the screen any more.
+/// The button makes the top bar hold back what a roll has brought, and announces the result when the dice
+/// have shown it. If a roll opens panels, such as that for gifts, the next one has to wait until nothing
+/// covers the screen any more.
 class PlayButton : public engine::Component,
                    public engine::IPointerDown,
                    public engine::IPointerUp,
@@ -29,10 +30,11 @@ class PlayButton : public engine::Component,
 public:
     static void Describe(engine::Descriptor<PlayButton>& d);
 
-    /// Where the next rolls count.
+    /// Sets the battle and the line for which the next rolls count.
     void Setup(std::optional<std::int64_t> battleId, std::optional<std::int32_t> lineNo);
     bool IsAutoMode() const { return _isAutoMode; }
-    /// From the tap until all of the result has been told. Only then somebody will release what it brings.
+    /// Whether a roll is in progress. It ends when its whole result has been announced. Screens may only hold
+    /// back what a roll has changed while this is true: later nothing would release it.
     bool IsRolling() const { return _progress != Progress::None || _held || HasMoreToTell(); }
     RollMultiplier& Multiplier() const { return *_multiplier; }
 
@@ -51,25 +53,26 @@ protected:
     void OnApplicationPause(bool isPaused) override;
 
     virtual bool CanPlay() = 0;
-    /// Answers whether a roll was started.
+    /// Starts a roll if possible. Returns whether one has started.
     virtual bool Run() = 0;
 
-    /// When the request has gone out.
+    /// Call this when the request has been sent.
     void BeginRoll();
     void OnRollSuccess();
-    /// For the request: a roll ends with `OnRollError` when it is refused, or when its answer is lost.
+    /// Returns the callback for the request. It calls `onSuccess`, or `OnRollError` if the roll is refused or
+    /// its response is lost.
     game::ResultCallback AwaitRoll(std::function<void()> onSuccess);
     virtual void OnRollError();
     void SetAutoMode(bool isAuto);
 
-    /// The screen has closed, and its dice will never show the result.
+    /// Called for an accepted roll whose result never reaches the dice, because the screen has closed.
     virtual void OnRollMissed() { TellUnseenResult(); }
 
-    /// Whether the result comes with a new level.
+    /// Returns whether the roll also brings a new level.
     virtual bool BringsLevelUp(const RollResultEventData& result) const {
         return result.wasLevelUp || result.updateNumber == _updateWithLevel;
     }
-    /// Seconds in which the player looks at the result before the popup tells of that.
+    /// Returns how many seconds the player sees the result before the popup for a new level opens.
     virtual float LevelUpDelay() const { return 0; }
 
     bool CanRun() const { return _canRun; }
@@ -77,17 +80,19 @@ protected:
     const std::optional<std::int32_t>& LineNo() const { return _lineNo; }
 
 private:
-    /// How far the own roll has come. The result follows the server's consent a frame later.
+    /// The progress of the player's roll. `Agreed` means that the server has accepted it; the result follows
+    /// one frame later.
     enum class Progress { None, Asked, Agreed, Answered };
 
     static engine::Routine WatchHolding(engine::Ref<PlayButton> button);
     static engine::Routine RunLater(engine::Ref<PlayButton> button);
 
-    /// Another screen's dice end their roll when this one takes its place.
+    /// Returns whether `move` isn't this button's latest roll. When a screen replaces another one, it is also
+    /// notified that the other one's dice have finished.
     bool IsForeign(const RolledMove& move) const;
     bool OpensPanel(const RollResultEventData& result) const;
     bool HasMoreToTell() const { return !_untoldResults.empty() || _duePopups > 0; }
-    /// Unless that has happened already.
+    /// Announces the result, unless this has already been done.
     void Tell(RolledMove result);
     void RiseRollResultEvent(const RolledMove& result);
     void TellUnseenResult();
@@ -97,25 +102,26 @@ private:
     engine::Ref<RollMultiplier> _multiplier;
     engine::Ref<framework::VorlithButton> _button;
     engine::Ref<framework::MultiSwitch> _autoModeSwitch;
-    /// Held so long it begins to roll by itself; never at 0.
+    /// How long the button has to be held to start automatic rolling. 0 turns this off.
     float _holdDelaySec = 0.5f;
-    /// Before the next automatic roll, for looking at a result.
+    /// The pause before the next automatic roll, in which the player sees the result.
     float _autoRunDelaySec = 0.7f;
-    /// With null when a roll begins.
+    /// Raised with the result of a roll, and with null when a roll begins.
     engine::Event<const RollResultEventData*> _rollResultEvent;
 
     std::optional<std::int64_t> _battleId;
     std::optional<std::int32_t> _lineNo;
     Progress _progress = Progress::None;
-    /// Of the last roll that was answered while the button was there.
+    /// The update number of the latest roll whose result this button has received.
     std::int32_t _updateNumber = 0;
-    /// Of the last roll whose new level came in another update.
+    /// The update number of the last roll whose new level arrived in a different update.
     std::int32_t _updateWithLevel = 0;
     bool _canRun = true;
     bool _sendStatsUpdateDelay = false;
-    /// The last news of the player before the roll, until the next ones: these may tell what it brings.
+    /// The update number that the player's data had when the roll began. The next update of this data may
+    /// reveal what the roll brings, so it is held back. Empty afterwards.
     std::optional<std::int32_t> _playerUpdate;
-    /// What the dice have yet to show.
+    /// Changes that wait until the dice have shown the result.
     HeldValues _held;
 
     bool _isHolding = false;
@@ -123,13 +129,15 @@ private:
     engine::RoutineHandle _autoModeRoutine;
     engine::RoutineHandle _delayedRun;
 
-    /// After a roll that opens a panel: until the button's own screen is on top again, and stays there.
+    /// Whether the next roll has to wait for panels that the last one has opened, until this button's screen
+    /// stays on top again.
     bool _isWaitingForPanels = false;
     int _framesOnTop = 0;
     bool _wasAutoModeActive = false;
-    /// What the dice have shown just now. A next roll doesn't wait for it, but has it told at once.
+    /// Results that the dice have shown but that haven't been announced yet. The next roll announces them at
+    /// once.
     std::vector<RolledMove> _untoldResults;
-    /// For a new level, after results that have been told.
+    /// How many popups for new levels will still open after results that have been announced.
     int _duePopups = 0;
 };
 

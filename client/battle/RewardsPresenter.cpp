@@ -21,7 +21,8 @@ using game::model::Root;
 
 namespace {
 
-/// From nothing, so that the same number bursts again.
+/// Shows the burst for this number of coins. Resets the switch first, so that the same number works twice in
+/// a row.
 void Burst(framework::MultiSwitch& coins, std::int64_t count) {
     if (count == 0) return;
     coins.SetState(0);
@@ -45,7 +46,7 @@ void RewardsPresenter::Describe(engine::Descriptor<RewardsPresenter>& d) {
 void RewardsPresenter::OnRollResult(const RollResultEventData* result) {
     if (auto* const log = framework::Services::Log()) log->Info("presenting events");
     if (!IsActiveAndEnabled()) {
-        // The player has gone elsewhere in the last moment.
+        // The player has just left the screen.
         if (result) ReleaseAll(*result);
         return;
     }
@@ -111,7 +112,7 @@ void RewardsPresenter::ReleaseAll(const RollResultEventData& result) const {
 }
 
 void RewardsPresenter::ReleaseEnergyAndShields(const RollResultEventData& result) const {
-    // The popup for a new level brings the energy and gems itself.
+    // The popup for a new level releases the energy and gems.
     if (!result.wasLevelUp)
         result.held.Release({PlayerValue::Energy, PlayerValue::Gems}, *_animationStartPosition);
     result.held.Release({PlayerValue::Shields}, *_animationStartPosition);

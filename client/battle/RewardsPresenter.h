@@ -10,20 +10,20 @@
 
 namespace client {
 
-/// Says what a roll has brought, and lets it fly from there to the top bar. A critical attack comes twice:
-/// the second time it opens its panel, which hands out the rest.
+/// Shows what a roll has brought and lets it fly from there to the top bar. Critical attacks are announced
+/// twice: the second time opens their panel, which releases the rest.
 class RewardsPresenter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RewardsPresenter>& d);
 
-    /// Null clears what the last one has left.
+    /// Null clears the previous result.
     void OnRollResult(const RollResultEventData* result);
 
 private:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// A gift that has been sent is no longer announced.
+    /// Stops showing a gift as the result when the panel for sending it has closed.
     void OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel);
     void ShowAmount(std::int64_t amount);
     void ShowCritResult(std::int64_t amount);
@@ -32,14 +32,14 @@ private:
     void ReleaseEnergyAndShields(const RollResultEventData& result) const;
     void ReleaseRest(const RollResultEventData& result) const;
 
-    /// By the face that was rolled.
+    /// The state is the roll's `rewardType`.
     engine::Ref<framework::MultiSwitch> _slots;
     std::vector<engine::Ref<framework::TextSetter>> _amounts;
     engine::Ref<engine::Node> _animationStartPosition;
-    /// By their number.
+    /// The state is the number of coins.
     engine::Ref<framework::MultiSwitch> _smallCoins;
     engine::Ref<framework::MultiSwitch> _bigCoins;
-    /// The next critical attack is told for the second time.
+    /// Whether the next announcement of a critical attack is its second one.
     bool _showCritPanel = false;
 };
 

@@ -17,7 +17,7 @@ std::int32_t CurrentEnergy() {
     return GameServices::Data(&game::model::Root::player, &game::model::Player::energy);
 }
 
-/// At least 1, also beyond the end.
+/// Returns the value at `index`, but not less than `least`. Beyond the end it returns 1.
 std::int32_t ValueAt(const std::vector<std::int32_t>& values, std::int32_t index, std::int32_t least) {
     const auto place = static_cast<std::size_t>(index);
     return place < values.size() ? std::max(values[place], least) : 1;

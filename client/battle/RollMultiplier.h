@@ -11,20 +11,21 @@
 
 namespace client {
 
-/// By how much rolls are multiplied, in what they cost and in what they bring. A tap leads to the next step
-/// that the player's energy covers. When it covers a higher one than before, a hint says so for a while.
+/// Multiplies what rolls cost and bring. A tap selects the next step, or the first one if the player's energy
+/// doesn't cover the next. When the energy covers a higher step than before, a hint says so for a while.
 class RollMultiplier final : public Refreshed<EnergyUpdateExecute> {
 public:
     static void Describe(engine::Descriptor<RollMultiplier>& d);
 
     std::int32_t GetMultiplier() const { return GetMultiplier(_index); }
-    /// Of the highest step that the energy covered when it was last looked at.
+    /// Returns the multiplier of the highest step that the player's energy covered at the last refresh.
     std::int32_t GetMaxMultiplier() const { return GetMultiplier(_maxIndex); }
     std::int32_t GetRequiredEnergy(std::int32_t index) const;
     std::int32_t GetMaxMultiplierIndex() const;
 
     void Next();
-    /// While the dice roll by themselves, the steps stay that the player could afford when they began.
+    /// Call this when automatic rolling starts or ends. While the dice roll automatically, the player can
+    /// still choose every step that was affordable at the start.
     void SaveMultiplier(bool isAuto);
     void SetupTooltip();
     void ChangeTooltipState(bool state);
@@ -38,11 +39,11 @@ private:
     engine::Ref<framework::TextSetter> _number;
     engine::Ref<framework::MultiSwitch> _tooltipSwitch;
     engine::Ref<framework::TextSetter> _tooltip;
-    /// Each step, and the energy that one has to have for it.
+    /// The multiplier of each step, and the energy that the player needs to choose it.
     std::vector<std::int32_t> _values;
     std::vector<std::int32_t> _energy;
 
-    /// Who has chosen the step: the battle's screen outlives a logout.
+    /// The player who chose the step. The battle screen survives a logout, so somebody else may log in.
     std::optional<std::int64_t> _player;
     std::int32_t _index = 0;
     std::optional<std::int32_t> _maxForcedIndex;

@@ -10,7 +10,7 @@ class BattleMove;
 
 namespace client {
 
-/// What the move came to, in values of its own.
+/// Returns a copy of the roll's result that later updates don't change.
 std::shared_ptr<RollResultEventData> ReadRollResult(const game::model::BattleMove& move);
 
 }  // namespace client

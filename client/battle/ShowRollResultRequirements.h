@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// At which of the two moments of a win each face tells its result. Each needs one of them; a critical attack
-/// needs both, and opens its panel at the second.
+/// Lists which results are announced at the first and at the second moment of the dice's celebration. Every
+/// result needs one of them. A critical attack needs both, and opens its panel at the second.
 class ShowRollResultRequirements final : public engine::Component {
 public:
     using RollSlotType = game::model::RollSlotType;

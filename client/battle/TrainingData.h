@@ -11,25 +11,25 @@ class ItemConfig;
 
 namespace client {
 
-/// What the player's side has to score in a training, and what that brings.
+/// The points that the player's side needs in a training, and the reward for them.
 struct TrainingGoal {
     std::shared_ptr<const game::model::ItemConfig> reward;
     std::int64_t points = 0;
 };
 
-/// The clock of a training against another guild. It stands still until somebody starts it.
+/// The clock of a training against another guild. It doesn't run before `Start` is called.
 class TrainingSkirmish {
 public:
     TrainingSkirmish(std::int64_t seconds, std::int64_t enemyGuildId)
         : duration(seconds), guild2Id(enemyGuildId) {}
 
-    /// Does nothing the second time.
+    /// Does nothing if the clock was started before.
     void Start();
     void FinishSkirmish();
     bool IsStarted() const { return _ends.has_value(); }
-    /// As long as it hasn't started, the end moves on with the time.
+    /// Before the start, this is the current time plus the whole duration.
     std::int64_t EndTimestamp() const;
-    /// From the second of its end on.
+    /// True from the second of `EndTimestamp` on.
     bool HasEnded() const;
 
     const std::int64_t duration;
@@ -39,31 +39,32 @@ private:
     std::optional<std::int64_t> _ends;
 };
 
-/// A battle of which the server only knows the dice. The player's side is team 1.
+/// A practice battle that the client runs. The server only rolls the dice. Team 1 is the player's side.
 struct TrainingData {
     using Team = std::vector<game::model::BattleData::Fighter>;
 
     std::int64_t CurrentScore() const;
     std::int64_t EnemyScore() const;
-    /// Afterwards the fighters' former scores tell who has scored just now: this one, or nobody when the
-    /// points are 0 or there is no such fighter.
+    /// Adds points to a fighter. Afterwards `previousScore` differs from `currentScore` only for this
+    /// fighter, or for nobody if `addScore` is 0 or the fighter doesn't exist.
     void ChangeScore(std::int64_t fighterId, std::int64_t addScore);
 
-    /// Never positive, which tells it from a real battle's.
+    /// Never positive, unlike the ids of real battles.
     std::int64_t id = 0;
-    /// Of the battle line that it looks like.
+    /// The battle line that the training looks like, counted from 0.
     std::int32_t lineIndex = 0;
-    /// What the screen has shown last of the player's side.
+    /// The score of the player's side that the screen showed last.
     std::int64_t displayedScore = 0;
-    /// Which roll is next: for those who look at the screen, and for the server. The first follows the second
-    /// when the dice have shown the result.
+    /// The number of the next roll, counted from 1. `playButtonStepNo` grows when the server accepts a roll,
+    /// and `stepNo` catches up when the dice show the result.
     std::int32_t stepNo = 1;
     std::int32_t playButtonStepNo = 1;
-    /// A tutorial has something to say there: the dice wait until it names a later step.
+    /// No roll is possible at this step during a tutorial, which explains something there and then sets a
+    /// later step.
     std::optional<std::int32_t> waitsAtStepNo;
     /// The roll that leads to this step brings a new level.
     std::optional<std::int32_t> levelUpStepNo;
-    /// Either may be missing.
+    /// Both are optional.
     std::optional<TrainingGoal> goal;
     std::shared_ptr<TrainingSkirmish> skirmish;
     Team team1;

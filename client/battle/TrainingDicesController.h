@@ -6,12 +6,13 @@
 
 namespace client {
 
-/// The dice of the trainings, which may stop to explain what the player has rolled.
+/// The dice of trainings. They can pause so that a tutorial can explain what the player has rolled.
 class TrainingDicesController final : public DicesController {
 public:
     static void Describe(engine::Descriptor<TrainingDicesController>& d);
 
-    /// For the next landing: what to do then, and when the dice may go on. Either may be missing.
+    /// Makes the dice pause when they have landed next time: `action` is called then, and they continue when
+    /// `blockingFunc` returns true. Either may be empty.
     void SetupPauseAction(std::function<void()> action, std::function<bool()> blockingFunc);
 
     void AnimationFinished() override;

@@ -72,7 +72,7 @@ void TrainingPlayButton::OnSuccess(const Trainings::Training& training) {
 
 void TrainingPlayButton::OnRollMissed() {
     const auto* const move = GameServices::Data(&Root::battleMove);
-    // The screen can't count the points any more.
+    // The screen has closed and can't add the points itself.
     if (_answered && move) _answered->ChangeScore(MyId(), RolledScore(*move));
     PlayButton::OnRollMissed();
 }

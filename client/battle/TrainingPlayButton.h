@@ -5,16 +5,16 @@
 
 namespace client {
 
-/// Rolls in a training, where the server tells the dice by the step that the player has come to.
+/// Rolls the dice in a training, where the server chooses the faces by the step that the player has reached.
 class TrainingPlayButton final : public PlayButton {
 public:
     static void Describe(engine::Descriptor<TrainingPlayButton>& d);
 
-    /// The next roll takes the place of this step, unless the screen is left before.
+    /// The next roll is sent as this step instead of the current one. Reset when the button is disabled.
     void ForceCritAttack(std::int32_t stepNo) { _forcedStep = stepNo; }
-    /// Null when the button isn't set up for a training.
+    /// Returns the training, or null if the button isn't set up for one.
     Trainings::Training Data() const { return Trainings::Find(BattleId().value_or(0)); }
-    /// What the player's last roll adds to the score; 0 for one that brings something else.
+    /// Returns the points that a roll adds to the score, or 0 if it brings something else.
     static std::int64_t RolledScore(const game::model::BattleMove& move);
 
 protected:
@@ -30,9 +30,9 @@ private:
 
     engine::Event<> _onRollSuccessEvent;
     std::optional<std::int32_t> _forcedStep;
-    /// The one in which the last roll was sent.
+    /// The step that the training had reached when the last roll was sent.
     std::int32_t _rolledStep = 0;
-    /// The one whose roll the server has agreed to last.
+    /// The training of the last roll that the server has accepted.
     Trainings::Training _answered;
 };
 

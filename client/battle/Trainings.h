@@ -15,38 +15,43 @@ namespace client {
 constexpr std::int64_t FIRST_TRAINING = -1;
 constexpr std::int64_t SECOND_TRAINING = -2;
 constexpr std::int64_t THIRD_TRAINING = -3;
-/// Where the third one takes place. It is worth the most.
+/// The line of the third training, counted from 0. It is worth the most points.
 constexpr std::int32_t SKIRMISH_LINE = 9;
-/// The skin that the first one brings.
+/// The id of the skin that the player gets for the first training.
 constexpr std::uint64_t TRAINING_SWORD = 155;
 
-/// The trainings of the first tutorial, which makes them when it starts. They live until the next one does.
+/// The trainings of the first tutorial, which creates them when it starts. They exist until the next
+/// `Create`.
 namespace Trainings {
 
 using Training = std::shared_ptr<TrainingData>;
 
-/// Two against straw men, and one of the player's guild against another one. The guilds must be known.
+/// Creates two trainings against dummies and one between two guilds. These guilds must already be in the
+/// state tree.
 void Create();
 const std::vector<Training>& Get();
-/// Null for an id that isn't a training's.
+/// Returns null if no training has this id.
 Training Find(std::int64_t id);
 
-/// Of either team; null when there is none.
+/// Returns a fighter of either team, or null.
 const TrainingData::Team::value_type* GetFighter(std::int64_t battleId, std::int64_t fighterId);
-/// Whether the points are there, or whether the player has also seen them.
+/// Returns whether the player's side has enough points for the goal. With `checkDisplayed`, only points count
+/// that the screen has already shown.
 bool AchievedGoal(std::int64_t id, bool checkDisplayed);
-/// 0 for an unknown training.
+/// Returns 0 for an unknown training.
 std::int32_t StepNo(std::int64_t id);
 void FinishBattle(std::int64_t id);
-/// What has no end counts as over.
+/// Also true for trainings without a time limit.
 bool IsBattleFinished(std::int64_t id);
 
-/// Of the player's guild, which is the training camp for those who have none. Null when it isn't known.
+/// Returns the master of the player's guild. Players without a guild belong to the training camp. Null if the
+/// master isn't known.
 std::shared_ptr<game::model::GuildMember> GetGuildMaster();
-/// The guild's members, who have scored something within the range already. The player hasn't.
+/// Creates a fighter for each member of the guild. All except the player start with a random score from
+/// `pointsRange`.
 TrainingData::Team CreateFighters(std::int64_t guildId, std::pair<int, int> pointsRange);
 
-/// Decides all that is left to chance in trainings.
+/// The random generator for everything that the trainings leave to chance.
 std::mt19937& Random();
 
 }  // namespace Trainings

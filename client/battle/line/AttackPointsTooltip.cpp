@@ -24,7 +24,7 @@ struct PassReward {
     bool isPremium;
 };
 
-/// Null when there are none.
+/// Returns the attack points among the tier's rewards, or null if there are none.
 std::shared_ptr<const AttackPointsItemConfig> FindAttackPoints(const SeasonPassTier& tier, bool premium) {
     for (const auto& item : tier.GetRewards(premium))
         if (auto points = std::dynamic_pointer_cast<const AttackPointsItemConfig>(item)) return points;
@@ -94,7 +94,7 @@ void AttackPointsSlot::Setup(const std::shared_ptr<SeasonPassTier>& tier, bool p
 }
 
 void AttackPointsSlot::OnClickUse() {
-    // The list may be built anew meanwhile.
+    // Copied, because the call may rebuild the list.
     if (const auto use = _onUse) use();
 }
 
@@ -121,7 +121,7 @@ void AttackPointsTooltip::Refresh() {
     const int sources = ShowGifts() + ShowSeasonPass();
     _buttonSwitch->SetState(sources > 0);
     _length->SetState(std::min(sources, 2));
-    // Nothing else could close an empty list.
+    // The button that closes the list is hidden now, so close it here.
     if (sources == 0) _attackPointsContentSwitch->SetState(0);
 }
 

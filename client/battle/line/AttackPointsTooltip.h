@@ -14,7 +14,8 @@ class SeasonPassTier;
 
 namespace client {
 
-/// Points that wait in a gift or in the season's pass, to be used on the player's line.
+/// A row of the list: attack points from a gift or the season pass. The player can use them on their own
+/// line.
 class AttackPointsSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AttackPointsSlot>& d);
@@ -26,14 +27,15 @@ public:
 private:
     engine::Ref<GiftRewardSlot> _reward;
     engine::Ref<framework::MultiSwitch> _seasonPassRewardSwitch;
-    /// 1 for what only the premium pass gives.
+    /// 1 if the points need the premium pass and the player doesn't have it.
     engine::Ref<framework::MultiSwitch> _isLocked;
     engine::Ref<framework::TutorialTag> _tutorialTag;
 
     std::function<void()> _onUse;
 };
 
-/// Offers all such points, on the line that the player holds in the guild's present battle.
+/// The button and the list for all attack points that the player can use. Only available in trainings, and on
+/// the player's own line in the guild's current battle.
 class AttackPointsTooltip final
     : public Refreshed<game::model::Gifts, game::model::Player, game::model::Season> {
 public:
@@ -50,7 +52,7 @@ private:
 
     engine::Ref<framework::MultiSwitch> _buttonSwitch;
     engine::Ref<framework::MultiSwitch> _attackPointsContentSwitch;
-    /// By how much there is to list: 2 for all that the list has room for.
+    /// The state sets the list's height: 2 for two or more entries.
     engine::Ref<framework::MultiSwitch> _length;
     engine::Ref<framework::ScrolledSlots> _gifts;
     engine::Ref<framework::ScrolledSlots> _seasonPass;

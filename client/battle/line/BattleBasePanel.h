@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// Base of the screens on which players fight, also of those whose battle the client makes up: the dice, what
-/// the battle scene is told, and the own points that wait until the dice have shown them.
+/// Base of the screens on which players fight, including trainings, which the client runs itself. Has the
+/// dice, updates the battle scene, and holds back the player's points until the dice have shown them.
 class BattleBasePanel : public GamePanel {
 public:
     using Fighters = BattleHeroesEventData::Team;
@@ -24,23 +24,24 @@ public:
     StatsAnimator& ScoreAnimator() const { return *_scoreAnimator; }
 
     void ChangeVisibility(bool visible) override;
-    /// A new level doesn't come before the dice have told of it.
+    /// Lets the popup for a new level wait until the roll's result has been announced.
     bool IsAwaited() const override { return _playButton->IsRolling(); }
 
-    /// The fighters are those who may have scored just now.
+    /// Shows the scores of both teams. Fighters whose `currentScore` is above their `previousScore` have just
+    /// scored.
     virtual void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                              const Fighters& team2Fighters);
-    /// The part of the own side's score that isn't shown yet.
+    /// Returns the points of the player's side that the dice haven't shown yet.
     std::int64_t DelayedScore() const;
 
 protected:
-    /// What the screen shows, and where its dice count. 0 stands for no battle.
+    /// Sets the battle and the line that the screen shows and for which the dice count. 0 means no battle.
     void ChooseLine(std::int64_t battleId, std::int32_t lineIndex);
-    /// `teamWon` is 0 as long as none has.
+    /// `teamWon` is 1 or 2, or 0 if no team has won.
     void UpdateHeroes(bool isMyBattle, Fighters team1, Fighters team2, bool initialSetup,
                       std::int32_t teamWon) const;
     static void ScheduleHeroAttack(std::int64_t attackerId, std::int64_t opponentId);
-    /// Does nothing once the screen has been left, even when it is open again.
+    /// Wraps a callback so that it does nothing after the screen has been closed, even if it is open again.
     template <class F>
     auto InThisOpening(F call) {
         return framework::Bind(this, [this, call, opening = _opening] {
@@ -51,7 +52,7 @@ protected:
 
     std::int64_t _battleId = 0;
     std::int32_t _lineIndex = 0;
-    /// What the player's own roll has changed, held back until the dice have shown it.
+    /// The changes from the player's roll, held back until the dice have shown the result. Otherwise null.
     std::shared_ptr<const game::model::BattleData> _dataUpdate;
 
     engine::Ref<PlayButton> _playButton;
@@ -60,7 +61,8 @@ protected:
     engine::Ref<AttackPointsTooltip> _attackPoints;
 
 private:
-    /// The player's hero stands in the battle before it has scored.
+    /// Adds the player if the team doesn't have them yet, because the player's hero is shown even before it
+    /// scores.
     static void AddOurFighter(Fighters& team);
     engine::Ref<ScoringUsers> _scoringUsers;
     engine::Ref<StatsAnimator> _scoreAnimator;

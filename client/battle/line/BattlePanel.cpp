@@ -19,7 +19,7 @@ using GuildBattleRules = game::model::BattleActions;
 
 namespace {
 
-/// After that the server may have put the battle away.
+/// How long after a line's end its state is still requested. Later, the server may no longer have the battle.
 constexpr std::int64_t LONGEST_ENDING_SECONDS = 3600;
 
 }  // namespace
@@ -43,7 +43,7 @@ void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Figh
                               const Fighters& team2Fighters) {
     const game::model::TeamScores shown{team1 - UnshownScore(), team2};
     BattleBasePanel::UpdateScore(shown.team1, shown.team2, team1Fighters, team2Fighters);
-    // The server may have refused to tell the line.
+    // The line is unknown if the server has refused to send it.
     if (!_battle || !(_battle->areLinesTold || _battle->Actions().GetAllLines().Find(_lineIndex))) return;
     _scoreTeam1->SetText(shown.team1);
     _scoreTeam2->SetText(shown.team2);
@@ -119,14 +119,14 @@ void BattlePanel::ShowScores(const game::model::BattleData::Line& line) {
 }
 
 bool BattlePanel::IsNews(const game::model::BattleData& data) {
-    // What makes a line known is no news of those who fight there.
+    // Reading the whole score covers this update already, or will do so.
     if (!_toldScore || data.updateNumber <= _readUpdate) return false;
     _toldScore = data.TryGetLineScore(_lineIndex);
     return true;
 }
 
 void BattlePanel::OnFetched() {
-    // Whole battles come without telling what is new on the line.
+    // The response contains the whole battle, so read everything again.
     _battle = FindBattle(_battleId);
     ReadScore();
     InitialSetup();
@@ -208,7 +208,7 @@ void BattlePanel::GetLineState(Line line) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto goOn = framework::Bind(this, [this, line] { OnLineState(line); });
-    // What has been refused would be refused again.
+    // Don't ask again after a refusal.
     const auto finish = [goOn](bool success) {
         if (success) goOn();
     };
@@ -225,7 +225,7 @@ void BattlePanel::OnLineState(Line line) {
 
 bool BattlePanel::IsEnding(Line line) {
     const auto* const battles = GameServices::Data(&Root::battleLog);
-    // After a reload the server first says whether it still knows the battle.
+    // After a reload, wait until the server mentions the battle again: it may no longer have it.
     const auto battle =
         battles && battles->IsMentioned(line.first) ? battles->GetBattle(line.first) : nullptr;
     if (!battle || !battle->liveTimestamp || ValueOf(battle->finishedLinesCount) > line.second) return false;

@@ -12,7 +12,7 @@
 
 namespace client {
 
-/// One line of a guild battle: where the player rolls the dice, and sees who scores.
+/// Shows one line of a guild battle, on which the player rolls the dice and sees who scores.
 class BattlePanel final : public PanelWith<BattlePanelConfig, LiveBattlePanel> {
 public:
     static void Describe(engine::Descriptor<BattlePanel>& d);
@@ -23,11 +23,12 @@ public:
                      const Fighters& team2Fighters) override;
 
     void ShareLineInChat();
-    /// Leaves a preview, together with the panel that has opened it.
+    /// Closes a preview, together with the panel that has opened it. Does nothing if the battle was opened to
+    /// play.
     void OnTapToClose();
 
 private:
-    /// A battle's id and the line in it.
+    /// The id of a battle and the index of one of its lines.
     using Line = std::pair<std::int64_t, std::int32_t>;
 
     void Setup(const BattlePanelConfig& config) override;
@@ -44,9 +45,10 @@ private:
     bool IsObserver() const override;
     bool OwnsLine() const override;
 
-    /// Of a line that hasn't been asked for there may be single fighters, who have just scored.
+    /// Returns whether all fighters of the line are known. Before the line was requested, the state tree may
+    /// only contain a few who have just scored.
     bool IsLineKnown() const;
-    /// Neither scores nor fighters, so that nothing is left of another line.
+    /// Clears the scores and fighters, so that nothing is left of another line.
     void ShowNobody();
     void ShowLinePoints(std::int32_t points);
     void ShowGuilds();
@@ -56,10 +58,11 @@ private:
     void UpdateBattleState();
     void UpdateTotalScore();
 
-    /// Asks again and again until the server has closed the line. Goes on when another one is shown.
+    /// Requests the line's state every second until the server has closed the line. Continues even if the
+    /// screen shows another line by then.
     void GetLineState(Line line);
     void OnLineState(Line line);
-    /// Over by the clock, but not closed by the server yet.
+    /// Returns whether the line's time has run out recently, but the server hasn't closed it yet.
     static bool IsEnding(Line line);
 
     engine::Ref<framework::TextSetter> _scoreTeam1;
@@ -79,18 +82,19 @@ private:
     engine::Ref<BattlegroundNameSetter> _battlegroundName;
 
     bool _isPreview = false;
-    /// The line's, as far as its changes have been told. The state tree may be ahead of them, with an own
-    /// roll that is still to be held back. Missing until the line is known.
+    /// The line's score after the latest update that the screen was notified of. The state tree may already
+    /// contain a roll of the player that has to be held back. Empty until the line is known.
     std::optional<game::model::TeamScores> _toldScore;
-    /// The last update that was in the tree when the score was read from there. What is told of it or of
-    /// earlier ones comes too late.
+    /// The latest update that the state tree contained when the score was read from it. Notifications of this
+    /// and earlier updates are ignored.
     std::int32_t _readUpdate = 0;
     engine::RoutineHandle _skirmishRoutine;
-    /// Those whose end has been asked for.
+    /// Lines for which `GetLineState` is running or was refused.
     std::set<Line> _endingLines;
 };
 
-/// The battle is a screen with the menu below it when it is played, and neither when it is only watched.
+/// A battle is a full screen with the bottom menu if it was opened to play, and a popup without the menu if
+/// it was opened to watch.
 class BattlePanelIsFullScreenCondition final : public framework::IsFullScreenCondition {
 public:
     static void Describe(engine::Descriptor<BattlePanelIsFullScreenCondition>&) {}

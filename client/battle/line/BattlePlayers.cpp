@@ -11,7 +11,7 @@
 namespace client {
 namespace {
 
-/// What the open battle doesn't show yet.
+/// Returns the player's points that the open battle screen doesn't show yet.
 std::int64_t HeldBackScore(const game::model::Battle* battle) {
     const PanelType type = battle && battle->IsBossEvent() ? PanelType::BossEvent : PanelType::Battle;
     const auto* const panel = PanelsManager::GetShowedPanel<BattleBasePanel>(type);
@@ -31,7 +31,8 @@ void BattlePlayerVisualization::Setup(const Fighter* fighter, std::size_t place)
     _hero = heroes && fighter ? heroes->GetHero(fighter->id, fighter->lineOwner) : nullptr;
     IBattleHeroPosition* const position = _hero ? _hero->BattleHeroPosition() : nullptr;
     _follower->Setup(position ? position->Transform() : nullptr, position ? position->Camera() : nullptr);
-    // Only now: it shows where the hero is from the first frame on.
+    // Shown only after the follower knows the hero, so that the plate has the right position from its first
+    // frame.
     Appear();
     if (!_hero) return;
 
@@ -40,7 +41,8 @@ void BattlePlayerVisualization::Setup(const Fighter* fighter, std::size_t place)
     if (_myHero) _myHero->SetState(isMe);
     ShowScore(*fighter, isMe);
     if (_place) _place->SetText(std::to_string(place + 1));
-    // Helpers come after all who hold the line, whatever they have scored.
+    // Fighters who don't own the line rank behind all owners, whatever their score, so they get no place
+    // number.
     if (_placeSign) _placeSign->SetActive(fighter->lineOwner);
     _userAvatar->Setup(fighter->id, {.countryFlag = true, .online = true});
 }
@@ -99,7 +101,7 @@ void BattlePlayers::ShowMe() {
     const auto mine = std::ranges::find(_fighters1, MyId(), &Fighters::value_type::id);
     const auto place = static_cast<std::size_t>(mine - _fighters1.begin());
     const bool isApart = mine != _fighters1.end() && (!mine->lineOwner || place >= _team1.size());
-    // Who hasn't fought on this line has neither points nor a place.
+    // Without a battle id, the player hasn't fought on this line yet and has neither points nor a place.
     _myPlate->Setup(isApart && mine->battleId != 0 ? &*mine : nullptr, place);
     if (isApart) _fighters1.erase(mine);
 }

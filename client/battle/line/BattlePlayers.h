@@ -10,18 +10,18 @@
 
 namespace client {
 
-/// The name plate over a hero in the battle scene: who it is, and how he stands on the line.
+/// The name plate over a hero in the battle scene, with the fighter's place and score on the line.
 class BattlePlayerVisualization final : public engine::Component {
 public:
     using Fighter = game::model::BattleData::Fighter;
 
     static void Describe(engine::Descriptor<BattlePlayerVisualization>& d);
 
-    /// Null for nobody. The place is counted from 0.
+    /// Null hides the plate. `place` is counted from 0.
     void Setup(const Fighter* fighter, std::size_t place);
-    /// To be called each frame: shows the plate once there is somebody to see.
+    /// Shows the plate if its hero's figure has loaded, and hides it otherwise. Call this in each frame.
     void Appear();
-    /// Whether the hero below it is on screen.
+    /// Returns whether the plate's hero is in the camera's view.
     bool IsVisible() const;
 
 private:
@@ -36,12 +36,12 @@ private:
     /// 1 for the player's own hero.
     engine::Ref<framework::MultiSwitch> _myHero;
 
-    /// The figure that it follows.
+    /// The hero over whom the plate is shown.
     engine::Ref<BattleHero> _hero;
 };
 
-/// Name plates for the first fighters of each side and for the player, and the number of those who have none
-/// to be seen.
+/// Shows name plates for the first fighters of each side and for the player, and how many fighters have no
+/// plate or are outside the camera's view.
 class BattlePlayers final : public engine::Component,
                             public framework::Listens<BattleHeroesUpdatedEventData> {
 public:
@@ -58,14 +58,15 @@ private:
     void OnDisable() override { StopListening(this); }
     void Update() override;
 
-    /// Takes the player out of the fighters when he has a plate of his own.
+    /// If the player isn't among the first owners of the line, removes the player from the fighters and uses
+    /// `_myPlate` instead.
     void ShowMe();
     static void SetUp(const Plates& plates, const Fighters& fighters);
     static void Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter);
 
     Plates _team1;
     Plates _team2;
-    /// For the player where he isn't among the first of those who hold the line.
+    /// The plate for a player who isn't among the first owners of the line.
     engine::Ref<BattlePlayerVisualization> _myPlate;
     engine::Ref<framework::TextSetter> _addTeam1;
     engine::Ref<framework::TextSetter> _addTeam2;

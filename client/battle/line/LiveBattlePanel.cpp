@@ -26,7 +26,8 @@ using game::model::Root;
 
 namespace {
 
-/// As it stands now. Whoever has scored in the news strikes.
+/// Returns the team with its current scores. Fighters who scored in `news` get a lower previous score, so
+/// that they attack.
 BattleBasePanel::Fighters ReadTeam(std::int64_t battleId, std::int32_t lineIndex,
                                    const game::model::BattleActionsBase::FighterList& team,
                                    const BattleBasePanel::Fighters& news) {
@@ -67,7 +68,7 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
     const auto data = std::exchange(_dataUpdate, nullptr);
     const auto* const line = data ? data->FindLine(_lineIndex) : nullptr;
     if (!line) return;
-    // Others may have scored while the dice rolled.
+    // Shows the current state: others may have scored while the dice rolled.
     DrawFighters(*line, false, TeamWon());
     const auto finish = [this, data] {
         _flyingScore = 0;
@@ -75,7 +76,7 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
         if (std::exchange(_isRefreshDue, false)) OnFetched();
     };
     _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
-    // The server may tell the player's points also when the roll has brought none.
+    // The server may send the player's points even if the roll has brought none.
     if (_flyingScore == 0 || event.animationStart == ScoreUpdateExecute::NOWHERE) return finish();
     ScoreAnimator().Animate(event.animationStart, InThisOpening(finish));
 }
@@ -84,7 +85,8 @@ void LiveBattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
     const auto& data = event.data;
     if (!data || data->battleId != _battleId) return;
     if (!data->FindLine(_lineIndex) || !IsNews(*data)) return;
-    // Other points of the player, such as a gift's, force those of the roll that come after them.
+    // After other points of the player, such as those from a gift, the update with the roll's points has
+    // `forceUpdate` set, too.
     const bool isOwn = data->isMyPlayerData && (!event.forceUpdate || IsOwnRoll(*data));
     if (isOwn && _playButton->IsRolling()) {
         _dataUpdate = data;
@@ -120,9 +122,9 @@ void LiveBattlePanel::FetchBattle() {
     auto* const game = GameServices::Gameplay();
     if (!game) return InitialSetup();
     game::ResultCallback finish = InThisOpening([this] {
-        // What the server knows nothing of can't be shown.
+        // The server doesn't know this battle, so there is nothing to show.
         if (!FindBattle(_battleId)) return Close();
-        // The dice first tell what they have brought.
+        // First let the dice show the result that has already arrived.
         _isRefreshDue = IsResultDue();
         if (!_isRefreshDue) OnFetched();
     });
@@ -150,7 +152,7 @@ void LiveBattlePanel::ShowFighters(std::int32_t teamWon) {
 }
 
 void LiveBattlePanel::ShowAttackBonus(float otherBonus) {
-    // Factors such as 1.2 aren't exact.
+    // Rounded to one decimal, because factors such as 1.2 aren't exact.
     const float bonus = std::round((otherBonus + SkirmishBonus() + ShowMountBonus()) * 10) / 10;
     _attackBonusSwitch->SetState(bonus > 0);
     if (bonus > 0) _attackBonusValue->SetText(bonus);
@@ -159,7 +161,7 @@ void LiveBattlePanel::ShowAttackBonus(float otherBonus) {
 void LiveBattlePanel::StartTimer(std::int64_t end, std::function<void()> onEnd) {
     const auto* const settings = GameServices::Data(&Root::staticGameSettings);
     const std::int32_t margin = settings ? settings->battleEndSecondsMargin : 0;
-    // Within the margin the threshold would bring it back at once, which must not flicker.
+    // Within the margin, the threshold would set the switch again at once, and the screen would flicker.
     if (end - GameServices::GetCurrentTimestamp() > margin) _nearEndSwitch->SetState(false);
     _timer->SetTimer(GameServices::GetCurrentTimestamp, end, std::move(onEnd));
     if (margin > 0) _timer->AddThreshold(margin, framework::Bind<&LiveBattlePanel::HideTimerNearEnd>(this));

@@ -14,8 +14,8 @@ class BattleLog;
 
 namespace client {
 
-/// Base of the screens for battles that the server runs. They follow their line while they are open, and hold
-/// back what the own roll has changed until the dice have shown it.
+/// Base of the screens for battles that the server runs. They receive the updates of their line while they
+/// are open, and hold back what the player's roll has changed until the dice have shown the result.
 class LiveBattlePanel : public BattleBasePanel,
                         public framework::Listens<ScoreUpdateExecute, game::model::BattleActionEventData,
                                                   game::model::BattleLog> {
@@ -32,60 +32,61 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// From now on the server's news arrive.
+    /// Called when the screen has started to receive updates from the server.
     virtual void OnFollowing() = 0;
-    /// Fills the screen from the state tree. The battle may be missing there.
+    /// Fills the screen from the state tree, which may not contain the battle.
     virtual void ShowBattle() = 0;
-    /// The screen is filled already.
+    /// Called when the battle has changed and the screen has already been filled.
     virtual void OnBattleChanged() = 0;
-    /// Also who has scored, without the points that wait for the dice.
+    /// Shows how the line has changed, without the points that wait for the dice.
     virtual void ShowScores(const game::model::BattleData::Line& line) = 0;
-    /// False for news that are shown already.
+    /// Returns false for updates that the screen can ignore, because reading the whole score covers them.
     virtual bool IsNews(const game::model::BattleData&) { return true; }
     virtual void OnFetched() { InitialSetup(); }
-    /// Whoever only watches can't roll, and the server has to be told.
+    /// Whether the player only watches. Then there are no dice.
     virtual bool IsWatched() const { return false; }
+    /// Whether the server has to be told that the player watches a battle between other guilds.
     virtual bool IsObserver() const { return false; }
     virtual bool OwnsLine() const { return true; }
 
-    /// Asks the server for the whole battle.
+    /// Requests the whole battle from the server.
     void FetchBattle();
     void InitialSetup();
     void ShowFighters(std::int32_t teamWon);
 
-    /// By how many percent the player's attacks are stronger now: in the battle's last part, on a mount, and
-    /// by what else there is.
+    /// Shows by how many percent the player's attacks are stronger now: by the battle's bonus, by the mount
+    /// and by `otherBonus`.
     void ShowAttackBonus(float otherBonus = 0);
-    /// Counts down to the end, of which the last seconds aren't told.
+    /// Counts down to `end`, but hides the last seconds.
     void StartTimer(std::int64_t end, std::function<void()> onEnd);
     void StopTimer();
 
     static bool IsItMyBattle(const game::model::Battle* battle);
     bool IsLineFinished() const;
     game::model::TeamScores LineScore() const;
-    /// 0 while the line is on, and when nobody has won it.
+    /// Returns 0 if the line isn't over yet or has ended in a draw.
     std::int32_t TeamWon() const;
-    /// Own points that wait for the dice or are on their way to the score.
+    /// The player's points that wait for the dice or are flying to the score.
     std::int64_t UnshownScore() const { return DelayedScore() + _flyingScore; }
 
-    /// As far as the last full set-up has found it.
+    /// The battle as the last full setup found it. May be null.
     std::shared_ptr<game::model::Battle> _battle;
     bool _isItMyBattle = false;
 
 private:
     void StartFollowing();
-    /// Whether dice roll that the server has answered.
+    /// Returns whether a result has arrived that the dice haven't shown yet.
     bool IsResultDue() const;
-    /// As they stand in the state tree. False as long as a side is missing there.
+    /// Shows the fighters as they are in the state tree. Returns false if a side is still missing there.
     bool DrawFighters(const game::model::BattleData::Line& news, bool initialSetup, std::int32_t teamWon);
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
-    /// The best first. The own roll moves nobody before its dice lie.
+    /// Sorts the team by rank, without the player's points that the dice haven't shown yet.
     Fighters Ranked(Fighters team) const;
     float SkirmishBonus() const;
-    /// Also shows what the player rides.
+    /// Shows the player's mount, and returns its bonus in percent.
     float ShowMountBonus();
     void HideTimerNearEnd() { _nearEndSwitch->SetState(true); }
-    /// Nobody touches the screen while the dice roll by themselves.
+    /// Keeps the device's screen on, because the player doesn't touch it while the dice roll automatically.
     void SetNeverSleeps(bool neverSleeps);
 
     engine::Ref<TimerWithThresholdsBehaviour> _timer;
@@ -94,11 +95,12 @@ private:
     engine::Ref<AssetImageLoader> _horseIconLoader;
     engine::Ref<framework::MultiSwitch> _attackBonusSwitch;
     engine::Ref<framework::TextSetter> _attackBonusValue;
-    /// For who comes to a line that isn't known yet.
+    /// Shown while the battle is loading and the line's fighters aren't known yet.
     engine::Ref<WaitingSign> _waiting;
 
     bool _hasBattleData = false;
-    /// The whole battle has come while dice rolled whose result the player hadn't seen.
+    /// Whether the whole battle has arrived while the dice were rolling. The screen shows it after their
+    /// result.
     bool _isRefreshDue = false;
     std::int64_t _flyingScore = 0;
 };

@@ -9,12 +9,12 @@
 
 namespace client {
 
-/// A player who has just scored, and how much.
+/// Shows a player who has just scored, and how many points.
 class ScoringUser final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ScoringUser>& d);
 
-    /// Without a player it keeps the place free.
+    /// With the user id 0 the slot is empty, but keeps its space.
     void Setup(std::int64_t userId, std::int64_t score);
 
 private:
@@ -23,14 +23,15 @@ private:
     engine::Ref<framework::TextSetter> _score;
 };
 
-/// Shows for a moment who has scored on each side. Nobody moves when others come and go.
+/// Shows for a moment who has scored on each side. The others keep their positions when somebody appears or
+/// disappears.
 class ScoringUsers final : public engine::Component {
 public:
     using Fighters = std::vector<game::model::BattleData::Fighter>;
 
     static void Describe(engine::Descriptor<ScoringUsers>& d);
 
-    /// Those of the fighters who have scored since the last time.
+    /// Shows those fighters whose score has just grown.
     void AddScores(const Fighters& team1, const Fighters& team2);
     void AddScoreTeam1(std::int64_t userId, std::int64_t score) { AddScore(_team1, userId, score); }
     void AddScoreTeam2(std::int64_t userId, std::int64_t score) { AddScore(_team2, userId, score); }
@@ -45,7 +46,7 @@ private:
         static void Describe(engine::Descriptor<Side>& d);
 
         engine::Ref<framework::Slots> slots;
-        /// By their places; those with the id 0 are free.
+        /// One entry for each slot. Entries with the id 0 are free.
         std::vector<ScoreData> scores;
     };
 

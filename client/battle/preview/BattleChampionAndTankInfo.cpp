@@ -79,10 +79,10 @@ void BattleChampionAndTankInfo::Refresh() {
 }
 
 void BattleChampionAndTankInfo::AskForGuild(std::int64_t playerId) {
-    // Some have none, and others aren't known to the server any more.
+    // Ask only once: some players have no guild, and others no longer exist on the server.
     if (FindPerson(playerId).guildId != 0 || !_asked.insert(playerId).second) return;
     const auto isNeeded = [] { return true; };
-    // The same player may be both.
+    // Refresh both, because the same player may be champion and tank.
     const auto show = [this](bool success) {
         if (success) Refresh();
     };

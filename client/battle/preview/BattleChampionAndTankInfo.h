@@ -11,13 +11,13 @@
 
 namespace client {
 
-/// The best of a battle: who has scored the most, and who has crushed the most shields. As long as the battle
-/// lasts it says what the player has to reach, and then who they were.
+/// Shows the best fighters of a battle: the champion, who has scored the most, and the tank, who has crushed
+/// the most shields. While the battle lasts, it shows what the player has to reach instead.
 class BattleChampionAndTankInfo final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleChampionAndTankInfo>& d);
 
-    /// Does it again by itself when the battle ends.
+    /// Also refreshes itself when the battle ends.
     void Setup(std::shared_ptr<const game::model::Battle> battle);
 
 private:
@@ -25,12 +25,12 @@ private:
 
     struct Best {
         static void Describe(engine::Descriptor<Best>& d);
-        /// While the battle lasts.
+        /// Shows the score that the player has to reach, while the battle lasts.
         void ShowGoal(const BestPlayer& best, std::int64_t myId, std::int64_t own) const;
         void ShowWinner(const BestPlayer& best, const game::model::Battle& battle) const;
         void ShowScores(std::int64_t goal, std::int64_t own) const;
 
-        /// 0 while the battle lasts, then 1 for somebody of the player's guild, else 2.
+        /// 0 while the battle lasts, then 1 if the winner belongs to the player's guild, otherwise 2.
         engine::Ref<framework::MultiSwitch> scoreSwitch;
         engine::Ref<framework::TextSetter> score;
         engine::Ref<framework::TextSetter> myScore;
@@ -45,13 +45,13 @@ private:
 
     bool HasEnded() const;
     void Refresh();
-    /// Once for each player while it is open.
+    /// Requests the profile of a player whose guild isn't known, once for each player while this is open.
     void AskForGuild(std::int64_t playerId);
     void ShowResult() const;
     void WaitForEnd();
 
     engine::Ref<framework::MultiSwitch> _endedSwitch;
-    /// 0 while the battle lasts, then 1 for a victory, else 2.
+    /// 0 while the battle lasts, then 1 for a victory, otherwise 2.
     engine::Ref<framework::MultiSwitch> _resultSwitch;
     engine::Ref<framework::MultiSwitch> _tankSwitch;
     Best _champion;

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// A row of heroes' faces, as many as there is room for.
+/// Shows the faces of several heroes in a row. Those for whom there is no space are left out.
 class BattleHeroPreviews final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleHeroPreviews>& d);

@@ -16,7 +16,8 @@ using game::model::Root;
 
 namespace {
 
-/// A draw pleases nobody.
+/// Returns `Normal` until the line is over. Afterwards only the winners are happy: both sides cry after a
+/// draw.
 AvatarEmotion EmotionOf(std::int64_t own, std::int64_t other, bool isOver) {
     if (!isOver) return AvatarEmotion::Normal;
     return own > other ? AvatarEmotion::Happy : AvatarEmotion::Crying;

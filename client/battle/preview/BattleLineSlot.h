@@ -19,7 +19,7 @@ class ServerTimestamp;
 
 namespace client {
 
-/// One fighter of a line, or an empty place.
+/// Shows one fighter of a line, or an empty place for null.
 class BattleLineHeroSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleLineHeroSlot>& d);
@@ -32,7 +32,8 @@ private:
     engine::Ref<framework::MultiSwitch> _isMyUser;
 };
 
-/// What all lines show in a battle's overview: what they are worth, how they stand, and who fights there.
+/// Base of the lines in a battle's overview. Shows a line's scores, its fighters and how many points it is
+/// worth.
 class BattleLineSlotBase : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleLineSlotBase>& d);
@@ -40,9 +41,9 @@ public:
     struct Line {
         const game::model::Battle& battle;
         std::int32_t index;
-        /// The player owns it.
+        /// Whether the player owns the line.
         bool isMine;
-        /// Team 1 is the player's side.
+        /// This guild's fighters are shown as team 1.
         std::int64_t myGuildId;
         bool isPreview = false;
     };
@@ -62,7 +63,7 @@ private:
                    AvatarEmotion emotion) const;
 
         engine::Ref<framework::TextSetter> score;
-        /// How many more there are than the two that are shown.
+        /// How many fighters there are who don't own the line.
         engine::Ref<engine::Label> others;
         engine::Ref<BattleLineHeroSlot> hero1;
         engine::Ref<BattleLineHeroSlot> hero2;
@@ -72,10 +73,10 @@ private:
     void ShowFighters(const Line& line);
 
     engine::Ref<engine::Label> _lineNumber;
-    /// The state is what the line is worth.
+    /// The state is the number of points that the line is worth.
     engine::Ref<framework::MultiSwitch> _postSwitch;
     std::vector<engine::Ref<framework::TextSetter>> _linePointsReward;
-    /// 1 for every second line.
+    /// 1 for lines with an even index.
     engine::Ref<framework::MultiSwitch> _leftSwitch;
     Side _team1;
     Side _team2;
@@ -91,7 +92,7 @@ private:
     std::int64_t _score2 = 0;
 };
 
-/// One line in a battle's overview, with the time that it lasts. A tap leads to it.
+/// One line in a battle's overview, with a timer for its end. A tap opens the line.
 class BattleLineSlot final : public BattleLineSlotBase,
                              public framework::Listens<game::model::ServerTimestamp> {
 public:
@@ -99,7 +100,7 @@ public:
 
     static void Describe(engine::Descriptor<BattleLineSlot>& d);
 
-    /// The updates say who has scored since the last time.
+    /// `updates` has the changes since the last call. They show who has scored.
     void Setup(const Line& line, Updates updates);
 
     void EnterBattle();
@@ -119,14 +120,14 @@ private:
     /// 1 in the line's last seconds.
     engine::Ref<framework::MultiSwitch> _timerNearEndSwitch;
     engine::Ref<ScoringUsers> _scoringUsers;
-    /// The player's own line has come into view or left it.
+    /// Raised when the player's own line comes into view (true) or leaves it (false).
     engine::Event<bool> _onEnteredViewport;
 
     bool _isPreview = false;
     std::int64_t _startTimestamp = 0;
     std::int64_t _lineDuration = 0;
     bool _isMyLine = false;
-    /// Missing until it has been told once.
+    /// Empty until `_onEnteredViewport` has been raised.
     std::optional<bool> _isInViewport;
     engine::RoutineHandle _updateCoroutine;
 };

@@ -9,12 +9,13 @@
 
 namespace client {
 
-/// Who fights whom in a battle, how it stands, and when it begins or ends. The player's guild comes first.
+/// Shows which guilds fight each other, their scores, and when the battle begins or ends. The player's guild
+/// comes first.
 class BattlePreviewHeader final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattlePreviewHeader>& d);
 
-    /// The battle may be null.
+    /// `battle` may be null.
     void Setup(std::shared_ptr<const game::model::Battle> battle, std::int64_t myGuildId,
                std::string guild1Name, std::string guild2Name);
 
@@ -45,11 +46,11 @@ private:
     Side _side2;
     /// 1 once the battle has begun.
     engine::Ref<framework::MultiSwitch> _battleState;
-    /// From when to when, until it has begun.
+    /// The times at which the battle begins and ends. Shown until it has begun.
     engine::Ref<framework::TextSetter> _time;
     engine::Ref<framework::GenericTimerBehaviour> _timeToStart;
     engine::Ref<framework::GenericTimerBehaviour> _skirmishEndTimer;
-    /// The battle's day of the season.
+    /// The battle's day in the season, and the number of days.
     engine::Ref<framework::TextSetter> _battleCounter;
 
     std::shared_ptr<const game::model::Battle> _battle;

@@ -18,10 +18,10 @@ namespace client {
 
 namespace {
 
-/// With so many known lines the battle can be shown before the server has told more.
+/// With this many known lines, the battle is shown before the server has responded.
 constexpr std::size_t ENOUGH_LINES = 10;
 
-/// Other screens may have asked for single lines before.
+/// Returns whether the fighters of all lines are known. Other screens may have requested only some lines.
 bool AreAllLinesKnown(const game::model::Battle* battle) {
     const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
     return rules && rules->GetDetailedLinesCount() > 0 &&
@@ -94,7 +94,7 @@ void BattlePreviewPanel::OnEnable() {
 
 void BattlePreviewPanel::OnDisable() {
     StopListening(this);
-    // The menu leads away without closing it.
+    // The bottom menu opens other screens without calling `Close`.
     auto* const game = GameServices::Gameplay();
     if (_isPreview && game) game->battleActions.DeleteBattleObserver(_battleId);
 }
@@ -160,9 +160,9 @@ void BattlePreviewPanel::OnBattle(std::int64_t battleId, bool success) {
     if (isEmpty && !success) return Close();
     _isAnswered = true;
     ShowLines(battle);
-    // One that lies ahead may have no lines yet.
+    // A battle that hasn't started may have no lines yet.
     if (isEmpty) FinishLoading(false);
-    // By now the player may be on a line, which listens to that one only.
+    // By now the player may have opened a line. Its screen only listens to that line.
     const bool isCovered = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!isCovered) GameServices::Gameplay()->battleActions.ListenToBattleAllLines(battleId);
 }
@@ -176,7 +176,7 @@ void BattlePreviewPanel::ScrollToMyLine() {
     if (auto* const local = GameServices::LocalData()) local->scrolledToLines.push_back(_battleId);
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner) return;
-    // By then the new slots have their places.
+    // In the next frame, the new slots have their positions.
     runner->ScheduleWithFrames(1, framework::Bind(this, [this] {
                                    if (_myLine)
                                        framework::Positioning::ScrollToCenterTarget(

@@ -17,7 +17,8 @@ struct BattleActionEventData;
 
 namespace client {
 
-/// A whole battle: the guilds, the best fighters, and all lines, the most precious ones first.
+/// Shows a whole battle: the guilds, the best fighters, and all lines, beginning with those that are worth
+/// the most points.
 class BattlePreviewPanel final
     : public PanelWith<BattlePreviewPanelConfig>,
       public framework::Listens<game::model::BattleLog, game::model::BattleActionEventData> {
@@ -27,10 +28,10 @@ public:
     PanelType Type() const override { return PanelType::BattlePreview; }
     void Close() override;
     void RequestRefreshedData() override;
-    /// As long as the battle lasts.
+    /// True until the end of the battle.
     bool ShouldPlayMusic() const override;
 
-    /// For the slots: an arrow shows the way to the player's line.
+    /// Called by the slot of the player's own line. While the slot is out of view, an arrow points to it.
     void OnMySlotEnteredViewport(bool entered);
 
     void OnEvent(const game::model::BattleLog&) override { Refresh(); }
@@ -59,7 +60,7 @@ private:
     engine::Ref<framework::Slots> _slots3Pts;
     engine::Ref<framework::Slots> _slots2Pts;
     engine::Ref<framework::Slots> _slots1Pts;
-    /// 1 when not each of these lines is worth one point, as on some servers.
+    /// 1 if not all lines in `_slots1Pts` are worth one point, as on some servers.
     engine::Ref<framework::MultiSwitch> _otherWorth;
     engine::Ref<BattlePreviewHeader> _header;
     engine::Ref<BattleChampionAndTankInfo> _info;
@@ -71,15 +72,15 @@ private:
     std::int64_t _battleId = 0;
     bool _addObserver = false;
     bool _isPreview = false;
-    /// No more lines are to be expected than are known.
+    /// Whether the request for the battle is finished, so that no more lines are expected.
     bool _isAnswered = false;
-    /// The one that the player owns.
+    /// The slot of the line that the player owns.
     engine::Ref<BattleLineSlot> _myLine;
-    /// Since the lines were last shown.
+    /// Changes since the lines were last shown.
     std::vector<std::shared_ptr<const game::model::BattleData>> _dataUpdates;
 };
 
-/// Looking into a battle of the season is a popup.
+/// The panel is a popup if the player only looks into a battle of the season.
 class BattlePreviewIsFullScreenCondition final : public framework::IsFullScreenCondition {
 public:
     static void Describe(engine::Descriptor<BattlePreviewIsFullScreenCondition>&) {}

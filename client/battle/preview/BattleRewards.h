@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// An amount that a battle has brought.
+/// Shows an amount that the player has earned in a battle.
 class BattleReward final : public engine::Component {
 public:
     enum class Kind { Experience = 0, Energy = 1, SeasonPoints = 2 };
@@ -22,7 +22,7 @@ private:
     engine::Ref<framework::TextSetter> _amount;
 };
 
-/// One way to earn something in a battle, and what it has brought.
+/// Shows one way to earn rewards in a battle, and what it has brought the player.
 class BattleRewards final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleRewards>& d);
@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::Label> _name;
     engine::Ref<engine::Label> _description;
     engine::Ref<framework::Slots> _rewards;
-    /// 1 when there is any.
+    /// 1 if it has brought any.
     engine::Ref<framework::MultiSwitch> _hasRewardsSwitch;
 };
 

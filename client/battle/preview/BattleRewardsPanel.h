@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// What a finished battle has brought the player, and for what.
+/// Shows what the player has earned in a finished battle, and for what.
 class BattleRewardsPanel final : public HomePopup<BattleRewardsPanelConfig> {
 public:
     static void Describe(engine::Descriptor<BattleRewardsPanel>& d);
@@ -24,7 +24,7 @@ private:
     engine::Ref<framework::TextSetter> _score2;
     engine::Ref<GuildBanner> _guildBanner1;
     engine::Ref<GuildBanner> _guildBanner2;
-    /// Those without a reward are hidden.
+    /// Rows without a reward are hidden.
     std::vector<engine::Ref<BattleRewards>> _rewardsSlots;
 };
 

@@ -10,14 +10,15 @@
 
 namespace client {
 
-/// The heroes of a finished battle: who has scored the most, and who has crushed the most shields.
+/// Shows the best heroes of a finished battle: the champion, who scored the most, and the tank, who crushed
+/// the most shields.
 class BattleSummaryChampionAndTankInfo final : public Refreshed<game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<BattleSummaryChampionAndTankInfo>& d);
 
-    /// The gift may be null.
+    /// `gift` may be null.
     void Setup(const game::model::Gift* gift);
-    /// Where the heroes aren't known.
+    /// Requests the profiles of these heroes if they aren't known.
     void AskForProfiles() const;
 
 private:
@@ -32,7 +33,7 @@ private:
         engine::Ref<UserAvatar> userAvatar;
         engine::Ref<GuildBanner> guildBanner;
         engine::Ref<engine::Label> name;
-        /// 1 for the side of the player's guild.
+        /// 1 if the hero fought for the player's guild.
         engine::Ref<framework::MultiSwitch> sideSwitch;
     };
 
@@ -43,7 +44,7 @@ private:
     Best _champion;
     Best _tank;
 
-    // The gift itself is emptied when the game loads again.
+    // Copied from the gift, which is cleared when the game reloads its data.
     std::int64_t _championId = 0;
     std::int64_t _tankId = 0;
     std::int64_t _guild1 = 0;

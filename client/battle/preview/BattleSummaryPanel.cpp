@@ -56,13 +56,13 @@ void BattleSummaryPanel::Claim() {
     const engine::Vec2 start = engine::View::Main().ToScreen(Owner().WorldPosition());
     const auto finish = [this, id = _giftId, flyIn = HeldValues::FlyInIfGiven(start)](bool success) {
         flyIn(success);
-        // The player may be reading the next report by now.
+        // By now the player may be reading the next report.
         if (success && id == _giftId) Close();
     };
     const auto look = [this, finish](bool success) {
         finish(success && Owner().IsActive() && !FindReport());
     };
-    // The login needn't tell of gifts.
+    // The login may not have brought the gifts, so request them.
     const auto onLost = [game, look = framework::Bind(this, look)] { game->guildActions.GetGifts(look); };
     game->guildActions.CollectGift(_giftId,
                                    game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)));

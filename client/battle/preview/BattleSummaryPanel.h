@@ -10,7 +10,7 @@
 
 namespace client {
 
-/// Lists all that could be earned in a battle, with what the player has earned.
+/// Lists everything that can be earned in a battle, with what the player has earned.
 class BattleSummaryDetails final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleSummaryDetails>& d);
@@ -29,7 +29,8 @@ public:
     PanelType Type() const override { return PanelType::BattleSummary; }
 
     void RequestRefreshedData() override { _info->AskForProfiles(); }
-    /// A new level out of its reward may be told before the answer that closes the report.
+    /// True once the reward has been collected: the popup for a new level that it brings waits until this
+    /// panel has closed.
     bool IsAwaited() const override { return !FindReport(); }
 
     void Claim();
@@ -38,7 +39,8 @@ public:
 
 private:
     void Setup(const BattleSummaryPanelConfig& config) override;
-    /// Null once it is collected, here or on another device, or handed over at the season's end.
+    /// Returns null if the reward has been collected, here or on another device, or was paid out at the end
+    /// of the season.
     std::shared_ptr<const game::model::Gift> FindReport() const;
     void ShowOutcome(const game::model::Gift* gift) const;
     void ShowRewards(const game::model::Gift* gift) const;
@@ -47,7 +49,7 @@ private:
 
     engine::Ref<BattleSummaryChampionAndTankInfo> _info;
     engine::Ref<BattleSummaryDetails> _details;
-    /// The battle's day of the season.
+    /// The battle's day in the season, and the number of days.
     engine::Ref<framework::TextSetter> _skirmishNumber;
     engine::Ref<GuildBanner> _guildBanner1;
     engine::Ref<GuildBanner> _guildBanner2;

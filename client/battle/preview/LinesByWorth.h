@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// A battle's lines by how many points they are worth, each kind in the order in which they came.
+/// A battle's lines, grouped by how many points they are worth. Each group keeps their order.
 struct LinesByWorth {
     using Lines = std::vector<std::int32_t>;
 
@@ -13,7 +13,7 @@ struct LinesByWorth {
 
     Lines three;
     Lines two;
-    /// Worth one point, unless the server has set up something else.
+    /// Lines that are worth one point, or an unusual value that the server has set up.
     Lines others;
     bool areOthersWorthOne = true;
 };

@@ -45,7 +45,8 @@ void BattleHero::Run(bool value) {
 
 void BattleHero::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                                std::function<void()> onFinish) {
-    // The dash is to end at the target when the walk is over.
+    // The target has to be computed from the place to which the fighter is still walking, so take that place
+    // first.
     const Stance stance = CurrentStance();
     TakePlace();
     _heroAnimator->PerformAttack(positionIndex, targetPosition, std::move(onFinish));
@@ -53,7 +54,7 @@ void BattleHero::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPo
 }
 
 void BattleHero::Update() {
-    // The other one may have gone before he appeared.
+    // The successor may have been removed before it appeared.
     if (!_successor || (_successor->FighterId() != 0 && _successor->_heroAnimator->IsAppearing())) return;
     _successor = nullptr;
     Setup(nullptr, 0, false, AvatarEmotion::Normal);
@@ -99,9 +100,9 @@ void BattleHero::WalkFrom(const Stance& stance) {
         _heroAnimator->Run(_isTeamRunning);
     });
     node.SetWorldPosition(stance.position);
-    // Whoever looks the other way there turns round first.
+    // Fighters who face the other way at their new place turn round before they walk.
     node.SetLocalScale({std::copysign(stance.size.x, node.LocalScale().x), stance.size.y, 1});
-    // Whoever goes to the back passes in front of the others.
+    // Fighters who walk to the back pass in front of the others.
     _heroAnimator->SetOrder(std::max(stance.order, OwnPlace().order));
     _heroAnimator->Run(true);
 }

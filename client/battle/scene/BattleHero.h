@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// A figure of a battle scene, which shows one fighter after the other. It has one of the scene's places, or
+/// A figure in a battle scene, which shows different fighters in turn. It has one of the scene's places, or
 /// none while it isn't needed.
 class BattleHero final : public engine::Component {
 public:
@@ -16,40 +16,43 @@ public:
 
     static void Describe(engine::Descriptor<BattleHero>& d);
 
-    /// Null empties the figure. Without `initialSetup` nothing happens unless something is new, and whoever
-    /// has another place walks there.
+    /// Shows a fighter, or nobody for null. Without `initialSetup`, the figure only changes if something is
+    /// new, and walks to its place if that has changed.
     void Setup(const Fighter* fighter, std::int32_t position, bool initialSetup, AvatarEmotion emotion);
-    /// Takes the place and the size that the node marks, under a parent as large as the node's.
+    /// Moves the figure to the node's position and gives it the node's scale. The parents of both must be
+    /// equally large.
     void SetupInitialPosition(engine::Node& place);
-    /// To be followed by set-ups.
+    /// Swaps the places of two figures. Call `Setup` for both afterwards.
     void ExchangePlaces(BattleHero& other);
-    /// Stays until the other one has appeared, unless it is set up for somebody.
+    /// Keeps showing the fighter until `successor` has appeared, unless the figure is set up for somebody
+    /// else before.
     void LeaveAfter(BattleHero& successor) { _successor = &successor; }
 
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                        std::function<void()> onFinish);
     void GetHit() { _heroAnimator->GetHit(); }
-    /// While the whole team moves. Whoever walks does so anyway.
+    /// Makes the figure run while its whole team moves. Figures that walk to their place run anyway.
     void Run(bool value);
 
-    /// Where attackers stand to strike this one.
+    /// Where attackers stand to strike this fighter.
     engine::Node& AttackSpot() const { return *_attackSpot; }
-    /// 0 while the place is empty.
+    /// 0 while the figure shows nobody.
     std::int64_t FighterId() const { return _heroAnimator->FighterId(); }
     std::int32_t PositionIndex() const { return _heroAnimator->PositionIndex(); }
-    /// The fighter's look is still on its way.
+    /// Whether the figure is hidden because the fighter's look hasn't loaded yet.
     bool IsHidden() const { return _heroAnimator->IsHidden(); }
     IBattleHeroPosition* BattleHeroPosition() const { return _heroAnimator.Get(); }
 
 private:
     struct Place {
-        /// Null for one outside the scene.
+        /// Null for a place outside the scene.
         engine::Ref<engine::Node> node;
-        /// Whoever stands there looks to the left.
+        /// Whether fighters at this place face left.
         bool isMirrored = false;
         int order = 0;
     };
-    /// How it stands there just now, perhaps on its way.
+    /// The figure's current position, size and sorting order. They differ from those of its place while it
+    /// walks.
     struct Stance {
         engine::Vec3 position;
         engine::Vec3 size;
@@ -59,11 +62,11 @@ private:
     void Update() override;
 
     void Show(const Fighter* fighter, std::int32_t position, AvatarEmotion emotion);
-    /// At first the one that the template gives it.
+    /// Returns the figure's place. Its first one comes from the template.
     Place& OwnPlace();
     Stance CurrentStance() const;
     void TakePlace();
-    /// To the place that it has taken already.
+    /// Lets the figure walk from `stance` to its place. The node must already be there.
     void WalkFrom(const Stance& stance);
 
     engine::Ref<BattleHeroAnimator> _heroAnimator;

@@ -15,10 +15,10 @@ using game::model::PlayerGender;
 
 namespace {
 
-/// How far they are in front of all who only stand there.
+/// Added to the sorting order of these fighters, so that they are in front of the others.
 constexpr int ATTACKING = 50;
 constexpr int HIT = 60;
-/// A look that takes longer to load, or never comes, doesn't keep its fighter's blow from landing.
+/// The longest time that an attack waits until the figure has appeared. Then it begins anyway.
 constexpr float PATIENCE_SECONDS = 2;
 
 void Log(const std::string& text) {
@@ -71,7 +71,7 @@ void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 
                    _positionIndex, positionIndex,
                    SafeFormat("({0}, {1})", targetPosition.x, targetPosition.y)));
     _offScreenDisabler->ForceEnable();
-    // Both sides may move before he has appeared.
+    // Relative to the parent, because both teams may move before the fighter has appeared.
     _nextTarget = Owner().Parent()->ToWorld().Inverse().Point(targetPosition.XY());
     _patience = PATIENCE_SECONDS;
     Update();
@@ -95,9 +95,9 @@ void BattleHeroAnimator::Attack(engine::Vec2 target) {
         _return = runner->ScheduleWithSeconds(framework::Bind<&BattleHeroAnimator::DashBack>(this),
                                               _attackSettings->attackDuration);
     });
-    // After the end of the way back, which lowers it.
+    // Only now, because `Dash` ends a previous way back, which lowers the figure again.
     Rise(ATTACKING);
-    // Takes a run-up, and arrives at full speed.
+    // The figure steps back for a run-up and arrives at full speed.
     _moveAnimation.SetEase(engine::Ease::InBack);
     _heroRenderer->Attack(true);
     if (_attackSound) _attackSound->Play();

@@ -14,36 +14,38 @@ namespace client {
 struct BattleHeroAnimationSettings {
     static void Describe(engine::Descriptor<BattleHeroAnimationSettings>& d);
 
-    /// The dash, at whose end the blow lands.
+    /// The dash to the target. The blow lands at its end.
     float attackToDuration = 0.5f;
-    /// The wait beside the target.
+    /// The pause beside the target.
     float attackDuration = 0.26f;
     float attackBackDuration = 0.3f;
 };
 
-/// Dresses and moves a fighter's figure. Stands on the figure, which leaves its place for attacks.
+/// Dresses and moves a fighter's figure. Belongs on the figure's own node, which leaves its place for
+/// attacks.
 class BattleHeroAnimator final : public engine::Component, public IBattleHeroPosition {
 public:
     static void Describe(engine::Descriptor<BattleHeroAnimator>& d);
 
-    /// Null, or a fighter without an id, empties the figure.
+    /// Null, or a fighter without an id, hides the figure.
     void Setup(const game::model::BattleData::Fighter* fighter, std::int32_t position, AvatarEmotion emotion);
-    /// The figure dashes to the target, strikes and comes back. `onFinish` is called when the blow lands. Who
-    /// attacks already does so once, and that blow counts for all. Whoever is still to appear does so first.
+    /// Makes the fighter dash to the target, strike and return. `onFinish` is called when the blow lands.
+    /// Calls before that don't start another attack, but get their `onFinish` at the same blow. A figure that
+    /// is still appearing attacks afterwards.
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                        std::function<void()> onFinish);
     void GetHit();
     void Run(bool value);
-    /// The higher, the farther in front.
+    /// The sorting order without the rise for attacks and hits. Higher orders are in front.
     int Order() const { return _group->SortingOrder() - _steps; }
     void SetOrder(int order) { _group->SetSortingOrder(order + _steps); }
 
-    /// The blow lands.
+    /// Called when the blow lands.
     void AttackPerformed();
     /// Called by the figure when it has recovered from a hit.
     void GotHit();
 
-    /// From 1 on in the team, -1 for the player's own figure.
+    /// The position in the team, counted from 1. -1 for the player's separate figure.
     std::int32_t PositionIndex() const { return _positionIndex; }
     AvatarEmotion Emotion() const { return _emotion; }
 
@@ -53,7 +55,7 @@ public:
     std::int64_t FighterId() const override { return _fighterId; }
     engine::Node* Transform() override { return &Owner(); }
     engine::Camera* Camera() const override { return _camera.Get(); }
-    /// Where he stands counts: a blow may knock him over the edge for a moment.
+    /// Depends on the fighter's place, because a blow may push the figure out of view for a moment.
     bool IsVisible() const override { return _camera && !_offScreenDisabler->IsOffScreen(); }
 
 private:
@@ -61,10 +63,11 @@ private:
 
     void Attack(engine::Vec2 target);
     void ResetAnimators(std::string_view reason);
-    /// To a place beside the figure's own.
+    /// Moves the figure to `target`, in the coordinates of its parent.
     void Dash(engine::Vec3 target, float duration, std::function<void()> onArrived);
     void DashBack();
-    /// Whoever strikes or is hit is seen in front of the others.
+    /// Sets how far the figure is in front of its usual sorting order. Attackers and fighters who are hit
+    /// must not be covered.
     void Rise(int steps);
 
     engine::Ref<HeroRenderer> _heroRenderer;
@@ -74,9 +77,10 @@ private:
     engine::Ref<framework::PlayAudio> _attackFemaleSound;
     std::shared_ptr<const BattleHeroAnimationSettings> _attackSettings;
     engine::Ref<HeroOffScreenDisabler> _offScreenDisabler;
-    /// The figure's place among the others.
+    /// Its sorting order decides which fighters are in front.
     engine::Ref<engine::WorldGroup> _group;
-    /// Where the figure returns to. Under the same parent, so that it moves along with the team.
+    /// Where the figure returns to. The node has the same parent as the figure, so it moves along with the
+    /// team.
     engine::Ref<engine::Node> _initialPositionTransform;
 
     std::int64_t _fighterId = 0;
@@ -86,10 +90,10 @@ private:
     bool _running = false;
     bool _isAttacking = false;
     int _steps = 0;
-    /// Of the attack that begins when he has appeared.
+    /// The target of an attack that begins when the figure has appeared.
     std::optional<engine::Vec2> _nextTarget;
     float _patience = 0;
-    /// Of the running or the next attack.
+    /// Callbacks for the running or the next attack.
     std::vector<std::function<void()>> _attackPerformedCallbacks;
     engine::ValueTween<engine::Vec3> _moveAnimation;
     engine::RoutineHandle _return;

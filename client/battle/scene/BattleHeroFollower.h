@@ -9,15 +9,15 @@ class BattleHeroFollower final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleHeroFollower>& d);
 
-    /// Puts a part of the user interface where the camera of the battle scene sees the point.
+    /// Moves `part` to where the battle scene's camera shows `point`.
     static void PutOver(engine::Node& part, const engine::Node& point, const engine::Camera& camera,
                         engine::Vec3 offset = {});
 
-    /// Null for both leaves it where it is.
+    /// If either is null, the part stays where it is.
     void Setup(engine::Node* targetTransform, engine::Camera* targetCamera);
 
 private:
-    /// Nothing is to be seen at the former one's place.
+    /// Moves the part at once, so that it isn't seen over the previous hero.
     void OnEnable() override { LateUpdate(); }
     void LateUpdate() override;
 

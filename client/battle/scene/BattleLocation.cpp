@@ -129,7 +129,7 @@ void BattleLocation::LayOut(const Side& side, const Fighters& fighters, bool isO
         if (!side.figures[i]) continue;
         if (next < fighters.size() && fighters[next].id == me && !fighters[next].lineOwner)
             mine = &fighters[next++];
-        // The first two places belong to those who hold the line.
+        // The first two places are reserved for owners of the line.
         const bool isFree = next >= fighters.size() || (i < 2 && !fighters[next].lineOwner);
         if (!isFree) shown[i] = &fighters[next++];
     }
@@ -145,7 +145,7 @@ void BattleLocation::PerformAttacks(const Figures& attackers, const Figures& opp
                                     const Fighters& fighters, bool initialSetup) {
     for (const auto& attacker : attackers) {
         if (!attacker || !IsAttacking(*attacker, fighters, initialSetup)) continue;
-        // Whoever scores before anybody has come to the other side has nobody to strike.
+        // There is no target if nobody has joined the other side yet.
         if (BattleHero* const target = FindTarget(attacker->FighterId(), opponents))
             Attack(*attacker, *target);
     }

@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// The scene of a battle line: its battleground, on which both teams stand and strike whenever they score.
+/// The scene of a battle line: its battleground, on which the fighters of both teams attack whenever they
+/// score.
 class BattleLocation final : public BattleLocationsBase {
 public:
     static void Describe(engine::Descriptor<BattleLocation>& d);
@@ -19,7 +20,8 @@ public:
     void OnEvent(const BattleHeroesEventData& heroes) override;
     BattleHero* GetHero(std::int64_t id, bool isLineOwner) override;
 
-    /// For the camera: it moves to another part of the battleground, and the teams run there, too.
+    /// Called when the score moves the camera to another part of the battleground, where both teams run, too.
+    /// `OnCameraMove` is also called when the player scrolls.
     void OnCameraMoveStart(BattleMapThreshold* threshold);
     void OnCameraMoveEnd(BattleMapThreshold* threshold);
     void OnCameraMove(float x);
@@ -27,7 +29,8 @@ public:
 private:
     void OnDisable() override;
 
-    /// Null, after a warning, when there is none for this line.
+    /// Creates the battleground with this index, unless it is already there. Logs a warning and returns null
+    /// if it doesn't exist.
     Location* SpawnLocation(std::int32_t index);
     void PlaceHeroes(const Location& location);
 
@@ -35,7 +38,7 @@ private:
                 bool initialSetup);
     void PerformAttacks(const Figures& attackers, const Figures& opponents, const Fighters& fighters,
                         bool initialSetup);
-    /// Null when there is nobody to strike.
+    /// Returns null if there is nobody to attack.
     BattleHero* FindTarget(std::int64_t attackerId, const Figures& opponents);
     BattleHero* FindHero(std::int64_t id) const;
     static void Attack(BattleHero& attacker, BattleHero& target);
@@ -47,9 +50,10 @@ private:
     engine::Ref<BattleHero> _reserve2;
     engine::Ref<engine::Node> _team1Container;
     engine::Ref<engine::Node> _team2Container;
-    /// Shows the player when he doesn't hold the line.
+    /// Shows the player if none of the team's figures does.
     engine::Ref<BattleHero> _myHero;
-    /// As large as the teams' containers, which rest on it.
+    /// The parent of the battleground. It must be as large as the teams' containers, because the battleground
+    /// marks their places.
     engine::Ref<engine::Node> _locationContainer;
     std::vector<engine::TemplatePtr> _locations;
 

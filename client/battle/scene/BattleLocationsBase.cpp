@@ -22,7 +22,7 @@ void BattleLocationsBase::OnEvent(const RollResultEventData& /*roll*/) {
 
 void BattleLocationsBase::OnEnable() {
     Listen(this);
-    // The former scene may go only after this one has come.
+    // The previous scene may be disabled only after this one has been enabled.
     if (GameServices::GetService<IBattleHeroesProvider>())
         GameServices::RemoveService<IBattleHeroesProvider>();
     GameServices::AddService<IBattleHeroesProvider>(this);

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// What the scenes of battle lines and boss events have in common: who attacks whom, and which figure is
-/// whose.
+/// Base of the scenes for battle lines and boss events. Decides whose attacks are shown, and which figure
+/// shows which fighter.
 class BattleLocationsBase : public engine::Component,
                             public IBattleHeroesProvider,
                             public framework::Listens<ScheduleHeroAttackEventData, SkipHeroAttackEventData,
@@ -27,23 +27,25 @@ protected:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// Null when there is none.
+    /// Returns null if none of the figures shows this fighter.
     static BattleHero* FindFigure(const Figures& figures, std::int64_t fighterId);
-    /// Among those for whom there was no place: the player always sees his own hero. Null when he isn't
-    /// there.
+    /// Finds the player among the fighters from index `firstLeft` on, who haven't got a place yet. Returns
+    /// null if the player isn't there.
     static const Fighter* FindMe(const Fighters& fighters, std::size_t firstLeft);
-    /// A side's figures by their places, and one in reserve: whoever loses his place stays until another one
-    /// has appeared there.
+    /// The figures of one side, one for each place, and a figure in reserve. A fighter who has lost their
+    /// place is shown by the reserve until the successor has appeared.
     struct Side {
         Figures& figures;
         engine::Ref<BattleHero>& reserve;
     };
-    /// Fighters keep their figures when they change places. There is one or none for each place.
+    /// Shows one fighter, or nobody for null, at each place. Fighters keep their figures when they change
+    /// places.
     static void SetUp(const Side& side, const std::vector<const Fighter*>& fighters, bool initialSetup,
                       const std::function<AvatarEmotion(const Fighter*)>& emotion);
     static void Empty(const Side& side);
 
-    /// Whether the fighter has scored since the last time and may show it. Uses up the order to skip it.
+    /// Returns whether the figure's fighter has just scored and should attack. An attack in `_skippedAttacks`
+    /// is skipped only once.
     bool IsAttacking(const BattleHero& figure, const Fighters& fighters, bool initialSetup);
     void ForgetAttacks();
 
@@ -52,7 +54,7 @@ protected:
 private:
     static void Arrange(const Side& side, const std::vector<const Fighter*>& fighters);
 
-    /// Attackers whose next attack has been seen elsewhere.
+    /// Fighters whose next attack is skipped, because the player has already seen it in another panel.
     std::vector<std::int64_t> _skippedAttacks;
 };
 

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// Where camera and teams stand while the player's team holds between so many percent of the score. The last
-/// one has to reach beyond 100.
+/// The positions of the camera and the teams while the player's team has between `_percentMin` and
+/// `_percentMax` percent of all points. The maximum is excluded, so the last threshold needs more than 100.
 class BattleMapThreshold final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleMapThreshold>& d);
@@ -24,7 +24,7 @@ private:
     float _percentMax = 0;
 };
 
-/// Moves its node, which the camera follows, to the threshold that the score has reached.
+/// Moves its node to the threshold for the current score. The camera follows this node.
 class BattleMoveBehaviour final : public engine::Component, public framework::Listens<ScoreUpdatedEventData> {
 public:
     static void Describe(engine::Descriptor<BattleMoveBehaviour>& d);
@@ -43,11 +43,11 @@ private:
 
     engine::Ref<BattleMapThreshold> _currentTarget;
     engine::Tween _tween;
-    /// Whoever comes to the battle finds everybody in place.
+    /// Whether the next move happens at once, so that everybody is in place when the battle is opened.
     bool _instant = true;
 };
 
-/// Stands on the scene's camera, which goes where the map is scrolled.
+/// Belongs on the scene's camera, and moves it when the map is scrolled.
 class BattleCamera final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleCamera>& d);

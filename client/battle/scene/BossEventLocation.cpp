@@ -75,7 +75,7 @@ void BossEventLocation::OnLocationLoaded(BossEventLocationBundle& bundle) {
 }
 
 void BossEventLocation::LayOut(const Fighters& fighters, bool won, bool initialSetup) {
-    /// Of those who have scored most.
+    /// How many of the best fighters celebrate a victory.
     constexpr std::size_t CELEBRATING = 3;
     const auto emotion = [won, best = std::span(fighters).first(std::min(CELEBRATING, fighters.size()))](
                              const Fighter* fighter) {

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Stands on a boss's battleground, which players get as a file of its own.
+/// Belongs on the battleground of a boss, which players download as a separate file.
 class BossEventLocationBundle final : public Location {
 public:
     static void Describe(engine::Descriptor<BossEventLocationBundle>& d);
@@ -31,12 +31,12 @@ private:
     void SetupBundle(const Event& /*event*/, BossEventLocationBundle& /*place*/) override {}
 };
 
-/// The scene of a boss event: guild mates strike the boss whenever they score.
+/// The scene of a boss event, in which fighters attack the boss whenever they score.
 class BossEventLocation final : public BattleLocationsBase {
 public:
     static void Describe(engine::Descriptor<BossEventLocation>& d);
 
-    /// The event by its battle's id.
+    /// `bossEventId` is the id of the event's battle.
     void Setup(std::int64_t bossEventId, std::int32_t lineIndex);
 
     using BattleLocationsBase::OnEvent;
@@ -54,11 +54,11 @@ private:
     engine::Ref<BattleHero> _reserve;
     engine::Ref<BattleHero> _myHero;
     engine::Ref<BossEventLocationLoader> _locationLoader;
-    /// 1 while the battleground is on its way.
+    /// 1 while the battleground is loading.
     engine::Ref<framework::MultiSwitch> _loading;
 
     std::int32_t _lineIndex = 0;
-    /// Of the event whose battleground is shown or on its way.
+    /// The event whose battleground is shown or loading.
     std::optional<std::int64_t> _staticEventId;
     engine::Ref<BossEventLocationBundle> _location;
 };

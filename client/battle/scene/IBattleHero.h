@@ -10,7 +10,8 @@ namespace client {
 
 class BattleHero;
 
-/// Where a fighter's figure is, for what follows it on the screen. Lives as long as the scene.
+/// The position of a fighter's figure, for parts of the user interface that follow it. Exists as long as the
+/// scene.
 class IBattleHeroPosition {
 public:
     virtual ~IBattleHeroPosition() = default;
@@ -19,14 +20,14 @@ public:
     virtual std::int64_t FighterId() const = 0;
     virtual engine::Node* Transform() = 0;
     virtual engine::Camera* Camera() const = 0;
-    /// Whether the camera sees it.
+    /// Whether the figure is in the camera's view.
     virtual bool IsVisible() const = 0;
 };
 
-/// Finds the figures of the battle that shows. There is one while a battle scene is active.
+/// Finds the figures of the battle on screen. Available while a battle scene is active.
 class IBattleHeroesProvider : public framework::ICustomService {
 public:
-    /// Null when nobody shows this fighter. The player's own line is one that he holds.
+    /// Returns null if no figure shows this fighter. `isLineOwner` says whether the fighter owns the line.
     virtual BattleHero* GetHero(std::int64_t id, bool isLineOwner) = 0;
 };
 

@@ -7,16 +7,16 @@
 
 namespace client {
 
-/// Stands on a battleground: where the heroes take their places, and what moves with the camera.
+/// Belongs on a battleground. Has the places of the heroes, and the layers that move with the camera.
 class Location : public engine::Component {
 public:
     using Places = std::vector<engine::Ref<engine::Node>>;
 
     static void Describe(engine::Descriptor<Location>& d);
 
-    /// Shows which line is fought here and what it is worth.
+    /// Shows the line's number and how many points it is worth.
     void Setup(std::int32_t lineIndex);
-    /// Layers follow the camera, the farther the more.
+    /// Moves the layers along with the camera. Distant layers move the most.
     void OnCameraMove(float x);
 
     const Places& Team1() const { return _team1; }
@@ -28,8 +28,7 @@ private:
         static void Describe(engine::Descriptor<Layer>& d) { d.Fields<&Layer::node, &Layer::distance>(); }
 
         engine::Ref<engine::Node> node;
-        /// 0 stands on the ground with the heroes, 1 is as far as the sky. What is in front of them is below
-        /// 0.
+        /// 0 for the ground under the heroes, 1 for the sky, and negative for layers in front of the heroes.
         float distance = 0;
     };
 
@@ -42,7 +41,7 @@ private:
     float _cameraX = 0;
 };
 
-/// Names the place of a line.
+/// Shows the name of a line's battleground.
 class BattlegroundNameSetter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattlegroundNameSetter>& d);
@@ -51,7 +50,7 @@ public:
 
 private:
     engine::Ref<framework::TextSetter> _battlegroundName;
-    /// The texts are called after it and the index: "T_PLACE" for "T_PLACE_0".
+    /// The beginning of the text's key, to which the index is added: "T_PLACE" for "T_PLACE_0".
     std::string _translationTagPrefix;
 };
 

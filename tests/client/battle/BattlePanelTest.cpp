@@ -18,7 +18,8 @@ constexpr std::array THREE_SWORDS = {1, 1, 1};
 constexpr std::int64_t MATE = 1010;
 constexpr std::int64_t RIVAL = 1101;
 
-/// A line of the guild's battle, which the player enters from home. The server's clock moves only by hand.
+/// Opens a line of the guild's battle from the home screen. The server's clock only moves when the test
+/// advances it.
 class BattlePanelTest : public GameOnDevice {
 protected:
     explicit BattlePanelTest(std::uint32_t serverHabit = 0)
@@ -66,7 +67,7 @@ protected:
     void PassOnServer(std::int64_t seconds) {
         server.With([seconds](server::World& world) { world.Advance(seconds); });
     }
-    /// The answer comes when the line is over.
+    /// Rolls shortly before the line's end, after which the server responds.
     void RollAtTheEnd(int face) {
         EndLineIn(4);
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
@@ -77,7 +78,7 @@ protected:
         Until([this] { return driver->Sees("This line is over"); });
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
         server.Behave();
-        // In small steps: to the game's clock the answer must not seem lost.
+        // In small steps, so that the game doesn't take the request for lost.
         Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     }
 
@@ -148,7 +149,7 @@ TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
     AwaitTask("logged/battle/move");
     Scores(MATE, 7);
     server.Behave();
-    // A slow frame, after which the game finds both at once
+    // A slow frame, after which the game receives both updates at once
     std::this_thread::sleep_for(400ms);
     std::vector<std::int64_t> shown{before};
     const auto watch = [&] {
@@ -176,7 +177,7 @@ TEST_F(BattlePanelTest, OwnPointsThatComeDuringARollShowAfterItWhateverBecomesOf
     Until([&] { return Shown() == before + 7; });
 }
 
-/// On servers that tell the score, the player's values and the dice one after the other.
+/// With servers that send the score, the player's values and the dice one after the other.
 class RollInPiecesTest : public BattlePanelTest,
                          public testing::WithParamInterface<server::GameServer::Habit> {
 protected:
@@ -246,7 +247,7 @@ TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
         driver->Press("Dice/Roll");
         driver->Release();
         driver->Step();
-        // No time passes until the answer has come.
+        // No game time passes until the response has arrived.
         Until([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; }, 0);
         if (const auto asked = Sent("logged/battle/move"); std::cmp_greater(asked, answered)) {
             Until([&] { return Score() > score; }, 0);
@@ -304,7 +305,7 @@ TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
     constexpr std::int64_t CHLOE = 1005;
     Scores(CHLOE, 900);
     untilTold();
-    // From its first frame on it walks with him.
+    // The plate follows the hero from its first frame on.
     const float height = driver->Find("Players/Own").WorldPosition().y;
     driver->Step();
     EXPECT_NEAR(driver->Find("Players/Own").WorldPosition().y, height, 30);
@@ -315,7 +316,7 @@ TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
 
     driver->Tap("BottomMenu/Home");
     Live(0.5f);
-    // Others hold this one.
+    // Other players own this line.
     ++_battle.line;
     PanelsManager::Show(PanelType::Battle,
                         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line});
@@ -382,7 +383,7 @@ TEST_F(BattlePanelTest, AsksForTheEndOfALineHoweverItHearsThatItIsOver) {
     Enter();
     const auto asked = [this] { return Sent("logged/battle/getline"); };
     const auto before = asked();
-    // The server itself knows nothing of it, and never tells that the line is closed.
+    // The server itself doesn't know that the line is over, so it never closes it.
     const auto tellEnd = [this](int secondsAgo) {
         const std::int64_t end = GameServices::GetCurrentTimestamp() - secondsAgo;
         const std::int64_t begin = end - 7200 * (_battle.line + 1);
@@ -488,7 +489,7 @@ TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
 }
 
 TEST_F(BattlePanelTest, ALineThatBecomesKnownIsNoNews) {
-    // Home's own question for the line is answered only now.
+    // Holds back the response to the home screen's own request for the line.
     server.React("logged/battle/getline", {.isHeld = true});
     Start();
     Until([this] { return driver->Sees("Fight/Go"); });
@@ -522,9 +523,9 @@ TEST_F(BattlePanelTest, OnlyALineThatIsToldHasAScore) {
         const char* score;
     } CASES[] = {{{.error = "not now"}, ""},
                  {{.isBare = true}, ""},
-                 // Nobody is on it.
+                 // Nobody fights on the line.
                  {{.isBare = true, .more = whole}, "0"}};
-    // The list of all battles has come again.
+    // Loads the list of all battles again.
     const std::int32_t listings = _battle.battle->listings;
     GameServices::Gameplay()->battleActions.GetBattlesList();
     Until([&] { return _battle.battle->listings > listings; });

@@ -16,7 +16,7 @@ using server::Json;
 
 constexpr int LINES = 12;
 
-/// A battle as a whole: its overview, its end and its report.
+/// The panels about a whole battle: its overview, its end and its report.
 class BattlePreviewTest : public GameOnDevice {
 protected:
     BattlePreviewTest() {
@@ -25,7 +25,7 @@ protected:
         EnterHome();
     }
 
-    /// The battle gets more lines than a screen can show. Wren owns the third.
+    /// Gives the battle more lines than a screen can show. Wren owns the third.
     void AddLines() {
         server.With([](server::World& world) {
             const Json known = server::At(world.Common(), {"battle_log", "9001", "fighters"});
@@ -44,12 +44,12 @@ protected:
     void Open() {
         driver->Tap("Content/Battle");
         UntilSeen("BattlePreview/Content/Header");
-        // Only the answer tells whether all lines are known.
+        // Before the response, the game doesn't know whether it has all lines.
         UntilAnswered();
         Until([this] { return !driver->Sees("List/Loading"); });
         driver->Wait(0.5f);
     }
-    /// The first of those that wait.
+    /// Opens the first report that can be collected.
     void OpenReport() {
         const auto report = GameServices::Data(&Root::gifts)->GetBattleGifts().front();
         PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{report->id});
@@ -60,7 +60,6 @@ protected:
         driver->Tap("BattlePreview/Back");
         driver->Wait(0.6f);
     }
-    /// As if the server had sent it, which itself knows nothing of it.
 };
 
 TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
@@ -140,7 +139,7 @@ TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
         EXPECT_FALSE(driver->Sees("Victory!"));
         driver->Step();
     }
-    // Timers look once a second.
+    // Timers check the time once a second.
     driver->Wait(1.1f);
     EXPECT_TRUE(driver->Sees("Victory!"));
     EXPECT_EQ(driver->Text("Champion/Winner/Name"), "Beatriz");
@@ -169,7 +168,7 @@ TEST_F(BattlePreviewTest, AsksOnceForAChampionWhomNobodyKnows) {
 }
 
 TEST_F(BattlePreviewTest, WhoIsBothChampionAndTankHasTheGuildsBannerTwice) {
-    // Also when the game has started anew and forgotten whose guild that is.
+    // The second time, the game has reloaded and no longer knows which guild the fighter belongs to.
     for (int start = 0; start < 2; ++start) {
         PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9001});
         UntilSeen("BattlePreview/Content/Header");
@@ -208,7 +207,7 @@ TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
     const int energy = std::stoi(driver->Text("TopBar/Bar/Energy"));
     driver->Tap("Content/Claim");
     Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary); });
-    // First it flies there.
+    // The energy is still flying to the top bar.
     EXPECT_EQ(std::stoi(driver->Text("TopBar/Bar/Energy")), energy);
     driver->Wait(3);
     EXPECT_EQ(std::stoi(driver->Text("TopBar/Bar/Energy")), energy + reward);

@@ -26,17 +26,17 @@ Fighter Helper(std::int64_t id, std::int64_t scored = 0) {
     return fighter;
 }
 
-/// A battle scene alone on the screen. What the battle's panels would tell it comes from the test.
+/// Shows a battle scene without its panel. The test raises the events that the panel would raise.
 class BattleSceneTest : public GameOnDevice {
 protected:
     BattleSceneTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
 
-    /// Above the game, as a screen of its own.
+    /// Opens a scene in front of the game.
     template <class TScene>
     TScene& Open(const std::string& scene) {
         Start();
         Until([this] { return GameServices::Data() && driver->Sees("PlayerName"); });
-        // The screen around a scene asks who fights there.
+        // Normally the panel around a scene requests the fighters.
         constexpr std::int64_t BATTLE = 9001;
         GameServices::Gameplay()->battleActions.GetBattle(BATTLE, false);
         UntilAnswered();
@@ -65,7 +65,7 @@ protected:
     }
 
     BattleHero& Figure(const std::string& name) { return driver->Find<BattleHero>(name); }
-    /// Who stands at a side's places; 0 for an empty one.
+    /// Returns the fighters at a side's places, with 0 for an empty place.
     std::vector<std::int64_t> Shown(const std::string& side) {
         std::vector<std::int64_t> ids(5);
         for (const BattleHero* const hero : driver->GetScene().FindAll<BattleHero>())
@@ -79,7 +79,7 @@ protected:
         return (figure.AnchoredPosition() - place.AnchoredPosition()).Length() < 0.1f &&
                figure.AnchorMin() == place.AnchorMin();
     }
-    /// Whom players see, without those who are still to appear.
+    /// Returns the fighters whom players see, without those who are still appearing.
     std::set<std::int64_t> Seen() {
         std::set<std::int64_t> ids;
         for (const BattleHero* const hero : driver->GetScene().FindAll<BattleHero>())
@@ -90,7 +90,7 @@ protected:
     void Save(const std::string& name) {
         driver->SavePicture(std::filesystem::path(testing::TempDir()) / ("battle-" + name + ".png"));
     }
-    /// A film of pictures, so many seconds apart.
+    /// Saves a series of pictures, `seconds` apart.
     void Film(const std::string& name, int pictures, float seconds) {
         for (int i = 0; i < pictures; ++i) {
             Save(name + "-" + std::to_string(i));
@@ -108,7 +108,7 @@ Team Scored(Team team, std::initializer_list<std::int64_t> who) {
     return team;
 }
 
-/// The share of the pixels in the left (0) or right (1) half of the screen that plainly differ.
+/// Returns the fraction of pixels in the left (0) or right (1) half of the screen that clearly differ.
 float Difference(const engine::Pixels& a, const engine::Pixels& b, int half) {
     constexpr int STEP = 4;
     int count = 0;
@@ -215,7 +215,7 @@ TEST_F(BattleSceneTest, WhoeverOvertakesOthersIsSeenAllTheTime) {
     EXPECT_EQ(Shown("Left"), (std::vector<std::int64_t>{1011, 1006, 1003, 1016, NEW}));
     EXPECT_FALSE(Seen().contains(FORMER));
 
-    // Nobody waits for one who has gone before he appeared.
+    // Fighters who leave before they have appeared don't keep their predecessors on the screen.
     Tell(LEFT, RIGHT);
     Tell({}, {});
     driver->Step(2);
@@ -257,7 +257,8 @@ TEST_F(BattleSceneTest, WhoScoresStrikes) {
     };
     const engine::Vec2 home = place("Left1");
 
-    // Two strike the same opponent, one of them twice.
+    // Two fighters attack the same opponent. One of them scores again before the blow lands, so that it also
+    // hits a second opponent.
     Tell<ScheduleHeroAttackEventData>(1006, 1109);
     Tell<ScheduleHeroAttackEventData>(1016, 1109);
     Tell(Scored(LEFT, {1006, 1016}), RIGHT);
@@ -275,7 +276,7 @@ TEST_F(BattleSceneTest, WhoScoresStrikes) {
     driver->Wait(0.5f);
     EXPECT_FALSE(isHit("Right2") || isHit("Right3"));
 
-    // Seen elsewhere already, and only once
+    // The player has seen this attack elsewhere, so it is skipped, but only once.
     Tell<SkipHeroAttackEventData>(1006);
     Tell(Scored(LEFT, {1006}), RIGHT);
     driver->Wait(0.3f);
@@ -285,7 +286,7 @@ TEST_F(BattleSceneTest, WhoScoresStrikes) {
     EXPECT_NE(place("Left1"), home);
     driver->Wait(1);
 
-    // Nobody leaves his team behind.
+    // Fighters who attack while their team moves return to its new position.
     Tell<ScoreUpdatedEventData>(10, 10);
     Tell(Scored(LEFT, {1006}), RIGHT);
     Tell<ScoreUpdatedEventData>(40, 10);
@@ -306,7 +307,7 @@ TEST_F(BattleSceneTest, WhoStrikesAgainAtOnceStillDoesSoInFront) {
     driver->Wait(0.3f);
     const int striking = order();
     EXPECT_GT(striking, usual);
-    // On the way back
+    // The fighter is on the way back.
     driver->Wait(0.6f);
     Tell<ScheduleHeroAttackEventData>(1006, 1109);
     Tell(Scored(LEFT, {1006}), RIGHT);
@@ -354,7 +355,7 @@ TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
     Tell(LEFT, RIGHT, true);
     Dress();
     const auto place = [this](const char* node) { return std::round(driver->Find(node).LocalPosition().x); };
-    // Whoever comes finds it there.
+    // When the battle is opened, the camera is in its position at once.
     Tell<ScoreUpdatedEventData>(30, 10);
     EXPECT_EQ(place("World/Camera"), 150);
     EXPECT_EQ(place("Battle/Team1"), 150);
@@ -374,12 +375,12 @@ TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
     auto& plate = driver->Find("Stage").AddChild("Plate").Add<BattleHeroFollower>();
     IBattleHeroPosition& hero = *Figure("Team2/Right2").BattleHeroPosition();
     plate.Setup(hero.Transform(), hero.Camera());
-    // The player looks around.
+    // The player scrolls the battleground.
     driver->Drag("Stage/Scene/View", {-100, 0});
     driver->Step(3);
     EXPECT_NEAR(place("World/Camera"), 90, 12);
     EXPECT_TRUE(hero.IsVisible());
-    // A phone is unfolded, and shares its screen with another program.
+    // The display changes its size, as when a phone is unfolded or shows two apps side by side.
     for (const Screen& size : {Screen{720, 1280}, Screen{1440, 1280}, Screen{1280, 960}, Screen{720, 1600}}) {
         SCOPED_TRACE(size.x);
         driver->Get<engine::Display>().Resize(size.x, size.y);
@@ -409,7 +410,7 @@ TEST_F(BattleSceneTest, DiceLieOverTheirPlaceAndInTheBattlesLight) {
     driver->Wait(1.5f);
     EXPECT_NEAR(driver->Find("Scene/Light").WorldRotation(), -75, 0.1f);
     EXPECT_NEAR(driver->Find("Scene/Shadow").LocalPosition().x, -75, 0.1f);
-    // The player looks around, and comes back to the dice.
+    // The player scrolls the battleground, and later the dice appear again.
     driver->Drag("Stage/Scene/View", {100, 0});
     driver->Step(3);
     EXPECT_NEAR(dice.WorldPosition().x, 0, 1) << "they stay until they appear anew";

@@ -12,7 +12,7 @@ inline constexpr int XP = 4;
 inline constexpr int SHIELD = 6;
 inline constexpr int GIFT = 7;
 
-/// On the open line of a battle.
+/// Rolls the dice on the open line of a battle.
 class DiceFixture : public AccountFixture {
 protected:
     DiceFixture() { EnterBattle(); }
@@ -24,7 +24,7 @@ protected:
             for (const auto& roll : rolls) world.luck.dice.push_back(roll);
         });
     }
-    /// One point of experience is missing.
+    /// Leaves the player one experience point short of the next level.
     void GoToNextLevel() {
         server.With([](server::World& world) {
             server::Player& player = *world.FindPlayer(WREN);
@@ -48,7 +48,7 @@ protected:
     }
     bool ShowsResult() { return driver->Sees("Result/Plate"); }
 
-    /// What the top bar says is what the player has, and another roll works.
+    /// Checks that the top bar shows the player's real values, and that another roll works.
     void ExpectAllIsWell(const std::string& when) {
         SCOPED_TRACE(when);
         Live(5);

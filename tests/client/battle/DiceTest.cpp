@@ -17,7 +17,7 @@ TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
         Roll();
         driver->Step();
         EXPECT_FALSE(ShowsResult());
-        // No faster than the server, or the game would give up.
+        // Wait for the server: if game time passed faster, the request would time out.
         Until([&] { return ValueOf(Player().shields) > shields; });
         Live(0.5f);
         EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(shields)) << "the dice still roll";
@@ -51,7 +51,7 @@ TEST_F(DiceTest, ShowNoResultBeforeTheyHaveBeenThrown) {
                 {"Third", "icons/dice_gift", "icons/dice_attack"}};
     NextRolls({{GIFT, ENERGY, ATTACK}});
     Roll();
-    // The answer is faster than the hand.
+    // The response arrives before the dice have been thrown.
     Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; }, 0);
     driver->Step(2, 0);
     for (const auto& die : dice) {
@@ -82,7 +82,7 @@ TEST_F(DiceTest, LieOnTheirResultWhenThePlayerHasLeftThemInTheAir) {
     EXPECT_TRUE(Shows("Second", "icons/dice_energy"));
     EXPECT_TRUE(Shows("Third", "icons/dice_attack"));
 
-    // The answer comes when the player has gone.
+    // The response arrives after the player has left.
     Live(2);
     server.React("logged/battle/move", {.isHeld = true});
     const std::int32_t before = GameServices::Data(&game::model::Root::battleMove)->UpdateNumber();
@@ -130,7 +130,7 @@ TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
 }
 
 TEST_F(DiceTest, LeavingInTheMiddleOfARollHoldsNothingBack) {
-    // Before the answer, while the dice fall, and when they lie still.
+    // Leaves before the response, while the dice fall, and when they are at rest.
     for (const float moment : {0.1f, 0.9f, 1.25f}) {
         server.React("logged/battle/move", {.delay = 300ms});
         NextRolls({{ENERGY, ENERGY, ENERGY}});
@@ -151,7 +151,7 @@ TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
             world.luck.dice.push_back(i % 5 == 4 ? std::array{XP, XP, XP} : std::array{ATTACK, XP, ATTACK});
     });
     Until([] { return ValueOf(Player().energy) == 90; });
-    // What flies over the screen comes and goes.
+    // Objects that fly over the screen are created and removed, so only compare the smallest numbers.
     const auto fewestUntil = [this](std::size_t rolls) {
         std::size_t fewest = std::numeric_limits<std::size_t>::max();
         const auto watch = [&] {
@@ -229,7 +229,8 @@ TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
     Live(2);
     EXPECT_EQ(Rolls(), 1u);
     driver->Tap("Content/Ok");
-    // Neither a gift nor a critical attack ends it, once it has been dealt with.
+    // Automatic rolling continues after a gift and a critical attack, once the player has closed their
+    // panels.
     Until([] { return Shown(PanelType::GiftSend); });
     Live(2);
     EXPECT_EQ(Rolls(), 3u);
@@ -249,7 +250,7 @@ TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
 }
 
 TEST_F(DiceTest, ANewLevelIsCelebratedAlsoWhenThePlayerHasLeft) {
-    // Before the answer, and while the dice fall.
+    // Leaves before the response, and while the dice fall.
     for (const float moment : {0.1f, 0.9f}) {
         SCOPED_TRACE(moment);
         GoToNextLevel();
@@ -277,7 +278,7 @@ TEST_F(DiceTest, WhoLeavesThemCelebratingHearsOfTheirResultOnce) {
         void OnEvent(const ShowRollResultEventData&) override { isThere = true; }
         bool isThere = false;
     } result;
-    // Before and after it is told.
+    // Leaves before and after the result is announced.
     for (const float moment : {0.05f, 0.25f}) {
         SCOPED_TRACE(moment);
         GoToNextLevel();

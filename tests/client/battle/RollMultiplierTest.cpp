@@ -8,11 +8,11 @@
 namespace client {
 namespace {
 
-/// Which steps the dice offer for the energy that a player has: x1, x2, x5, x10 and x20.
+/// Checks which of the steps x1, x2, x5, x10 and x20 the dice offer for the player's energy.
 class RollMultiplierTest : public AccountFixture {
 protected:
     RollMultiplierTest() {
-        // While energy is cheaper than usual, who has none gets an offer.
+        // Ends the promotion in which players without energy get an offer.
         server.With([](server::World& world) {
             world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"shop_promo": {"4": 1}})"));
         });
@@ -60,7 +60,7 @@ TEST_F(RollMultiplierTest, IsRememberedForWhoChoseIt) {
     EnterBattle();
     EXPECT_EQ(driver->Text("Dice/Multiplier"), "x10");
 
-    // As after a logout, which leaves the screen as it is.
+    // Another player logs in while the battle panel still exists.
     server.With([](server::World& world) { LogIn(world, world.Enter(MIRA)); });
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return GameServices::Data(&game::model::Root::player, &game::model::Player::id) == MIRA; });
@@ -109,7 +109,7 @@ TEST_F(RollMultiplierTest, WhoseEnergyDoesNotReachHearsOfIt) {
     HaveEnergy(12);
     EXPECT_EQ(Taps(3), "x2 x5 x10 ");
     HaveEnergy(3);
-    // The first time the server is asked, which may have an offer.
+    // The first time, the game asks the server, which may have an offer.
     for (int i = 0; i < 2; ++i) rollInVain("Not enough energy. Lower the multiplier or wait a bit.");
     HaveEnergy(0);
     driver->Tap("Dice/Roll");
@@ -146,7 +146,7 @@ TEST_F(RollMultiplierTest, WhoHasNoEnergyDoesNotBeginToRollByThemselves) {
     Until([&] { return rolls() == 1; });
     driver->Wait(1);
 
-    // With energy it is a roll like any other: the next one waits for it.
+    // With enough energy this is a normal roll, so the next one has to wait for it.
     HaveEnergy(50);
     driver->Tap("Dice/Roll");
     Until([&] { return rolls() == 2; });

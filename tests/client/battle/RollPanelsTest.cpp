@@ -4,7 +4,7 @@
 namespace client {
 namespace {
 
-/// What a roll opens, from the dice to what the player has afterwards.
+/// The panels that a roll opens, from the dice to the player's values afterwards.
 class RollPanelsTest : public DiceFixture {
 protected:
     void RollFor(int face, PanelType panel) {
@@ -13,7 +13,7 @@ protected:
         Until([panel] { return Shown(panel); });
         Live(1);
     }
-    /// The points of a critical attack, once they are collected.
+    /// Whether the points of a critical attack are shown, as they are once the player has collected them.
     bool ShowsScore() {
         return driver->Sees("Result/Plate") && driver->Text("Plate/Amount").starts_with('+');
     }
@@ -45,7 +45,7 @@ TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
 }
 
 TEST_F(RollPanelsTest, ACriticalAttackIsStagedAndCollected) {
-    // With the last shield that stops the blow, another one turns out to be real.
+    // The opponent has two shields: the one that stops the blow and another one turn out to be real.
     for (const auto& [shields, real, title] :
          {std::tuple(0, "", "Critical hit!"), std::tuple(2, "HighMiddle", "Blocked!")}) {
         SCOPED_TRACE(title);
