@@ -34,7 +34,7 @@ protected:
         Until([this] { return driver->Sees("Dice/Roll") && Shown() > 0; });
         Live(0.5f);
     }
-    void AwaitTask(const std::string& task, Where where = Where::current()) {
+    void AwaitRequest(const std::string& task, Where where = Where::current()) {
         Until([&] { return Sent(task) > 0; }, where, task);
     }
 
@@ -47,7 +47,7 @@ protected:
         return GameServices::Data(&game::model::Root::player, &game::model::Player::guildId);
     }
 
-    void Scores(std::int64_t fighter, std::int64_t amount) {
+    void GivePoints(std::int64_t fighter, std::int64_t amount) {
         server.With(
             [&](server::World& world) { world.AddScore(_battle.battle->id, _battle.line, fighter, amount); });
     }
@@ -64,17 +64,17 @@ protected:
         });
         Until([&] { return EndOfLine() != before; });
     }
-    void PassOnServer(std::int64_t seconds) {
+    void AdvanceServerClock(std::int64_t seconds) {
         server.With([seconds](server::World& world) { world.Advance(seconds); });
     }
     /// Rolls shortly before the line's end, after which the server responds.
-    void RollAtTheEnd(int face) {
+    void RollAtEndOfLine(int face) {
         EndLineIn(4);
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
         server.React("logged/battle/move", {.isHeld = true});
         driver->Tap("Dice/Roll");
-        AwaitTask("logged/battle/move");
-        PassOnServer(5);
+        AwaitRequest("logged/battle/move");
+        AdvanceServerClock(5);
         Until([this] { return driver->Sees("This line is over"); });
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
         server.Behave();
@@ -85,7 +85,7 @@ protected:
     GuildBattle _battle;
 };
 
-TEST_F(BattlePanelTest, OwnPointsWaitForTheDiceWhileOthersScore) {
+TEST_F(BattlePanelTest, RolledPointsWaitForDiceWhileOthersScore) {
     Enter();
     const std::int64_t before = Score();
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
@@ -96,15 +96,15 @@ TEST_F(BattlePanelTest, OwnPointsWaitForTheDiceWhileOthersScore) {
     };
     Until([&] { return watch(), Score() > before; });
     const std::int64_t own = Score() - before;
-    Scores(MATE, 7);
-    Scores(RIVAL, 5);
+    GivePoints(MATE, 7);
+    GivePoints(RIVAL, 5);
     Until([&] { return watch(), driver->Sees("Flight/Sword"); });
-    Scores(MATE, 2);
+    GivePoints(MATE, 2);
     Until([&] { return watch(), shown.back() == before + own + 9; });
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
-TEST_F(BattlePanelTest, PlacesStayWhileTheDiceRollAndOthersScore) {
+TEST_F(BattlePanelTest, RankingIgnoresRollUntilDiceShowIt) {
     Enter();
     const auto places = [this] {
         std::vector<std::string> texts;
@@ -118,13 +118,13 @@ TEST_F(BattlePanelTest, PlacesStayWhileTheDiceRollAndOthersScore) {
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
     driver->Tap("Dice/Roll");
     Until([&] { return Score() > before; });
-    Scores(ValueOf(first->id), 7);
+    GivePoints(ValueOf(first->id), 7);
     Until([&] { return Shown() == before + 7; });
     EXPECT_EQ(places(), (std::vector{first->Name().value() + " 1", std::string("Wren 2")}));
     Until([&] { return places() == std::vector{std::string("Wren 1"), first->Name().value() + " 2"}; });
 }
 
-TEST_F(BattlePanelTest, WhoOvertakesAnotherWhileTheDiceRollStaysAhead) {
+TEST_F(BattlePanelTest, RankingKeepsChangesMadeDuringRoll) {
     Enter();
     const auto first = [this] { return driver->Text("Players/Right1/Name"); };
     const auto second = Fighters().team2.at(1);
@@ -133,21 +133,21 @@ TEST_F(BattlePanelTest, WhoOvertakesAnotherWhileTheDiceRollStaysAhead) {
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
     driver->Tap("Dice/Roll");
     Until([&] { return Score() > before; });
-    Scores(ValueOf(second->id), 40);
+    GivePoints(ValueOf(second->id), 40);
     Until([&] { return first() == second->Name(); });
-    EXPECT_EQ(Shown(), before) << "the dice still roll";
+    EXPECT_EQ(Shown(), before) << "the dice are still rolling";
     Until([&] { return Shown() > before; });
     EXPECT_EQ(first(), second->Name());
 }
 
-TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
+TEST_F(BattlePanelTest, ScoreNeverDropsWhenUpdateArrivesWithRollResult) {
     Enter();
     const std::int64_t before = Shown();
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
     server.React("logged/battle/move", {.isHeld = true});
     driver->Tap("Dice/Roll");
-    AwaitTask("logged/battle/move");
-    Scores(MATE, 7);
+    AwaitRequest("logged/battle/move");
+    GivePoints(MATE, 7);
     server.Behave();
     // A slow frame, after which the game receives both updates at once
     std::this_thread::sleep_for(400ms);
@@ -158,18 +158,18 @@ TEST_F(BattlePanelTest, AScoreNeverFallsWhenNewsComeTogetherWithTheOwnRoll) {
     Until([&] { return watch(), Score() > before + 7; });
     const std::int64_t own = Score() - before - 7;
     for (int i = 0; i < 5; ++i) driver->Step(), watch();
-    Scores(MATE, 2);
+    GivePoints(MATE, 2);
     Until([&] { return watch(), shown.back() == before + own + 9; });
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
-TEST_F(BattlePanelTest, OwnPointsThatComeDuringARollShowAfterItWhateverBecomesOfIt) {
+TEST_F(BattlePanelTest, PointsReceivedDuringRefusedRollAreShownAfterIt) {
     Enter();
     const std::int64_t before = Score();
     server.React("logged/battle/move", {.isHeld = true, .error = "not now"});
     driver->Tap("Dice/Roll");
-    AwaitTask("logged/battle/move");
-    Scores(WREN, 7);
+    AwaitRequest("logged/battle/move");
+    GivePoints(WREN, 7);
     Until([&] { return Score() > before; });
     driver->Step(2);
     EXPECT_EQ(Shown(), before);
@@ -178,15 +178,15 @@ TEST_F(BattlePanelTest, OwnPointsThatComeDuringARollShowAfterItWhateverBecomesOf
 }
 
 /// With servers that send the score, the player's values and the dice one after the other.
-class RollInPiecesTest : public BattlePanelTest,
-                         public testing::WithParamInterface<server::GameServer::Habit> {
+class SplitRollResultTest : public BattlePanelTest,
+                            public testing::WithParamInterface<server::GameServer::Habit> {
 protected:
-    RollInPiecesTest() : BattlePanelTest(static_cast<std::uint32_t>(GetParam())) {}
+    SplitRollResultTest() : BattlePanelTest(static_cast<std::uint32_t>(GetParam())) {}
 
     int Energy() { return std::stoi(driver->Text("TopBar/Bar/Energy")); }
 };
 
-TEST_P(RollInPiecesTest, TheDiceTellAllOfIt) {
+TEST_P(SplitRollResultTest, ScoreAndEnergyWaitForDice) {
     Enter();
     const auto roll = [this](int face) {
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
@@ -207,7 +207,7 @@ TEST_P(RollInPiecesTest, TheDiceTellAllOfIt) {
     EXPECT_TRUE(driver->Sees("Result/Plate"));
 }
 
-TEST_P(RollInPiecesTest, NothingRollsOnBeforeTheirNewLevelIsCelebrated) {
+TEST_P(SplitRollResultTest, AutomaticRollsWaitForLevelUpPopup) {
     Enter();
     server.With([](server::World& world) {
         server::Player& player = *world.FindPlayer(WREN);
@@ -226,12 +226,12 @@ TEST_P(RollInPiecesTest, NothingRollsOnBeforeTheirNewLevelIsCelebrated) {
     EXPECT_EQ(Sent("logged/battle/move"), 1u);
 }
 
-INSTANTIATE_TEST_SUITE_P(Servers, RollInPiecesTest,
+INSTANTIATE_TEST_SUITE_P(Servers, SplitRollResultTest,
                          testing::Values(server::GameServer::Habit::DataFirst,
                                          server::GameServer::Habit::StatusFirst,
                                          server::GameServer::Habit::KeyByKey));
 
-TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
+TEST_F(BattlePanelTest, QuickRollsShowTheirPointsOneByOne) {
     Enter();
     constexpr std::size_t ROLLS = 4;
     server.With([](server::World& world) {
@@ -255,13 +255,13 @@ TEST_F(BattlePanelTest, EachRollHasItsOwnMomentHoweverFastTheNextOneComes) {
             ++answered;
         }
         watch();
-        EXPECT_LE(shown.size(), std::max<std::size_t>(answered, 1)) << "told before its dice lie";
+        EXPECT_LE(shown.size(), std::max<std::size_t>(answered, 1)) << "shown before its dice have landed";
     }
     Until([&] { return watch(), Shown() == Score(); });
     EXPECT_EQ(shown.size(), ROLLS + 1);
 }
 
-TEST_F(BattlePanelTest, WhoHasScoredKeepsHisPlaceWhileOthersComeAndGo) {
+TEST_F(BattlePanelTest, ScorePopupsKeepTheirPositions) {
     Enter();
     const auto pops = [this] {
         std::map<std::string, float> places;
@@ -269,11 +269,11 @@ TEST_F(BattlePanelTest, WhoHasScoredKeepsHisPlaceWhileOthersComeAndGo) {
             places[pop->Find("Score")->Get<engine::Label>()->Text()] = pop->Parent()->WorldPosition().x;
         return places;
     };
-    Scores(MATE, 7);
+    GivePoints(MATE, 7);
     Until([&] { return pops().size() == 1; });
     driver->Step(20);
     const float first = pops()["+7"];
-    Scores(1011, 9);
+    GivePoints(1011, 9);
     Until([&] { return pops().size() == 2; });
     const auto both = pops();
     EXPECT_EQ(both.at("+7"), first);
@@ -282,7 +282,7 @@ TEST_F(BattlePanelTest, WhoHasScoredKeepsHisPlaceWhileOthersComeAndGo) {
     Until([&] { return pops().empty(); });
 }
 
-TEST_F(BattlePanelTest, APlateComesWithItsFighter) {
+TEST_F(BattlePanelTest, NamePlateAppearsWithItsFighter) {
     driver->Tap("Fight/Go");
     Until([this] { return driver->Sees("Players/Right1"); });
     const std::int64_t leader = ValueOf(Fighters().team2.front()->id);
@@ -293,9 +293,9 @@ TEST_F(BattlePanelTest, APlateComesWithItsFighter) {
     EXPECT_TRUE(GameServices::GetService<IBattleHeroesProvider>()) << "the boss's fighters are found, too";
 }
 
-TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
+TEST_F(BattlePanelTest, NamePlateShowsPlayersScoreAtAnyRank) {
     Enter();
-    const auto untilTold = [this] {
+    const auto untilPlateShowsScore = [this] {
         Until([this] {
             const auto me = _battle.Rules().GetFighterAtLine(WREN, _battle.line);
             return me && driver->Sees("Players/Own") &&
@@ -303,15 +303,15 @@ TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
         });
     };
     constexpr std::int64_t CHLOE = 1005;
-    Scores(CHLOE, 900);
-    untilTold();
+    GivePoints(CHLOE, 900);
+    untilPlateShowsScore();
     // The plate follows the hero from its first frame on.
     const float height = driver->Find("Players/Own").WorldPosition().y;
     driver->Step();
     EXPECT_NEAR(driver->Find("Players/Own").WorldPosition().y, height, 30);
     for (const auto& mate : Fighters().team1)
-        if (ValueOf(mate->id) != WREN) Scores(ValueOf(mate->id), 400);
-    untilTold();
+        if (ValueOf(mate->id) != WREN) GivePoints(ValueOf(mate->id), 400);
+    untilPlateShowsScore();
     EXPECT_TRUE(driver->Sees("Players/Own/Place"));
 
     driver->Tap("BottomMenu/Home");
@@ -324,11 +324,11 @@ TEST_F(BattlePanelTest, ThePlayerSeesHisPointsWhereverHeStands) {
     EXPECT_FALSE(driver->Sees("Players/Own"));
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
     driver->Tap("Dice/Roll");
-    untilTold();
-    EXPECT_FALSE(driver->Sees("Players/Own/Place")) << "he comes after those who hold the line";
+    untilPlateShowsScore();
+    EXPECT_FALSE(driver->Sees("Players/Own/Place")) << "only owners of the line have a rank";
 }
 
-TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
+TEST_F(BattlePanelTest, DiceCanRollAgainAfterEachResult) {
     Enter();
     for (const int face : {3, 4, 5, 6, 1}) {
         SCOPED_TRACE(face);
@@ -340,7 +340,7 @@ TEST_F(BattlePanelTest, NoResultEndsTheRolling) {
     }
 }
 
-TEST_F(BattlePanelTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
+TEST_F(BattlePanelTest, DiceCanRollAgainAfterFailedOrLostRolls) {
     Enter();
     const auto rollAgain = [&] {
         const auto before = Sent("logged/battle/move");
@@ -354,109 +354,109 @@ TEST_F(BattlePanelTest, RollsThatFailOrAreLostLeaveTheDiceFree) {
     server.React("logged/battle/move", {.isHangingUp = true});
     rollAgain();
     server.ForgetRequests();
-    AwaitTask("logged/player/init");
+    AwaitRequest("logged/player/init");
     Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
     rollAgain();
 }
 
-TEST_F(BattlePanelTest, ALineComesToItsEnd) {
+TEST_F(BattlePanelTest, EndOfLineHidesDiceAndRequestsLineUntilClosed) {
     Enter();
     EndLineIn(5);
     Until([this] { return driver->Sees("Almost over!"); });
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
     EXPECT_TRUE(driver->Sees("Share/Button"));
     EXPECT_TRUE(driver->Sees("AttackPoints/Open"));
-    PassOnServer(10);
+    AdvanceServerClock(10);
     Until([this] { return driver->Sees("This line is over"); });
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
-    EXPECT_FALSE(driver->Sees("Share/Button")) << "nobody is needed there any more";
-    EXPECT_FALSE(driver->Sees("AttackPoints/Open")) << "they would count on another line";
-    AwaitTask("logged/battle/getline");
+    EXPECT_FALSE(driver->Sees("Share/Button")) << "nobody can help there any more";
+    EXPECT_FALSE(driver->Sees("AttackPoints/Open")) << "the points would count for another line";
+    AwaitRequest("logged/battle/getline");
     Until([this] { return ValueOf(_battle.battle->finishedLinesCount) > _battle.line; });
     Live(1.5f);
     const auto asked = Sent("logged/battle/getline");
     Live(3);
-    EXPECT_EQ(Sent("logged/battle/getline"), asked) << "it asks on";
+    EXPECT_EQ(Sent("logged/battle/getline"), asked) << "the line is still requested";
 }
 
-TEST_F(BattlePanelTest, AsksForTheEndOfALineHoweverItHearsThatItIsOver) {
+TEST_F(BattlePanelTest, RequestsRecentlyEndedLineUntilRefused) {
     Enter();
     const auto asked = [this] { return Sent("logged/battle/getline"); };
     const auto before = asked();
     // The server itself doesn't know that the line is over, so it never closes it.
-    const auto tellEnd = [this](int secondsAgo) {
+    const auto sendEnd = [this](int secondsAgo) {
         const std::int64_t end = GameServices::GetCurrentTimestamp() - secondsAgo;
         const std::int64_t begin = end - 7200 * (_battle.line + 1);
         server.SendRaw(R"({"battle_log": {")" + std::to_string(_battle.battle->id) + R"(": {"livets": )" +
                        std::to_string(begin) + "}}}");
     };
-    tellEnd(3700);
+    sendEnd(3700);
     Until([this] { return driver->Sees("This line is over"); });
     Live(2);
-    EXPECT_EQ(asked(), before) << "by now the server may have put the battle away";
-    tellEnd(1);
+    EXPECT_EQ(asked(), before) << "the server may no longer have the battle";
+    sendEnd(1);
     Until([&] { return asked() == before + 3; });
     server.React("logged/battle/getline", {.error = "unknown line", .times = server::GameServer::ALWAYS});
     Until([this] { return driver->Sees("unknown line"); });
     const auto last = asked();
-    Scores(MATE, 1);
+    GivePoints(MATE, 1);
     Live(3);
     EXPECT_EQ(asked(), last) << "the answer would be the same";
 }
 
-TEST_F(BattlePanelTest, ALineThatWasForgottenDuringANapIsNotAskedFor) {
+TEST_F(BattlePanelTest, LineForgottenByServerDuringPauseIsNotRequested) {
     Enter();
     driver->GetEngine().NotifyPause(true);
     driver->Step();
-    PassOnServer(30 * 3600);
+    AdvanceServerClock(30 * 3600);
     server.ForgetRequests();
     driver->GetEngine().NotifyPause(false);
-    AwaitTask("logged/battle/getbattle");
+    AwaitRequest("logged/battle/getbattle");
     Until([this] { return driver->Sees("This line is over"); });
     Live(3);
     EXPECT_EQ(Sent("logged/battle/getline"), 0u);
 }
 
-TEST_F(BattlePanelTest, TheLastRollOfALineStillCounts) {
+TEST_F(BattlePanelTest, RollAnsweredAfterEndOfLineStillCounts) {
     Enter();
     const std::int64_t before = Score();
-    RollAtTheEnd(THREE_SWORDS.front());
+    RollAtEndOfLine(THREE_SWORDS.front());
     EXPECT_GT(Score(), before);
     Until([this] { return Shown() == Score(); });
 }
 
-TEST_F(BattlePanelTest, TheLastRollOfALineStillOpensItsPanel) {
+TEST_F(BattlePanelTest, CriticalAttackAnsweredAfterEndOfLineStillOpensPanel) {
     Enter();
-    RollAtTheEnd(2);
+    RollAtEndOfLine(2);
     Until([this] { return driver->Sees("CritAttack"); });
 }
 
-TEST_F(BattlePanelTest, ALineKeepsItsFightersWhenTheGameComesBack) {
+TEST_F(BattlePanelTest, LineKeepsItsFightersAfterPause) {
     Enter();
     const std::size_t fighters = Fighters().team1.size() + Fighters().team2.size();
     EXPECT_GT(fighters, 5u);
     server.ForgetRequests();
     Nap();
-    AwaitTask("logged/battle/getbattle");
+    AwaitRequest("logged/battle/getbattle");
     Until([this] { return driver->Sees("Dice/Roll") && driver->FindAll("ReloadInfo/Cover").empty(); });
     Live(0.5f);
     driver->Tap("Dice/Roll");
-    AwaitTask("logged/battle/move");
+    AwaitRequest("logged/battle/move");
     Live(3);
     EXPECT_EQ(Fighters().team1.size() + Fighters().team2.size(), fighters);
     Until([this] { return Shown() == Score(); });
 }
 
-TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
+TEST_F(BattlePanelTest, LateBattleResponseDoesNotLowerScore) {
     Enter();
     const std::int64_t before = Shown();
     server.ForgetRequests();
     server.React("logged/battle/getbattle", {.isHeld = true});
     Nap();
-    AwaitTask("logged/battle/getbattle");
-    Scores(MATE, 7);
+    AwaitRequest("logged/battle/getbattle");
+    GivePoints(MATE, 7);
     Until([&] { return Shown() == before + 7; });
-    Scores(MATE, 1);
+    GivePoints(MATE, 1);
     Until([&] { return Shown() != before + 7; });
     EXPECT_EQ(Shown(), before + 8);
     server.Behave();
@@ -464,12 +464,12 @@ TEST_F(BattlePanelTest, AnAnswerThatWasLongOnItsWayTakesNothingBack) {
     Live(0.2f);
     EXPECT_EQ(Shown(), before + 8);
     EXPECT_EQ(Score(), before + 8);
-    Scores(MATE, 2);
+    GivePoints(MATE, 2);
     Until([&] { return Shown() == before + 10; });
 }
 
-TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
-    ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the battle isn't asked for";
+TEST_F(BattlePanelTest, ClosedScreenIgnoresLateBattleResponse) {
+    ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the screen wouldn't request the battle";
     server.React("logged/battle/getbattle", {.isHeld = true});
     const auto asked = Sent("logged/battle/getbattle");
     driver->Tap("Fight/Go");
@@ -478,7 +478,7 @@ TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     const std::string shown = driver->Text("Score/Own/Score");
     driver->Tap("BottomMenu/Home");
     Live(0.5f);
-    Scores(MATE, 7);
+    GivePoints(MATE, 7);
     server.Behave();
     Until([this] { return _battle.battle->wasFullUpdate; });
     Live(2);
@@ -488,13 +488,13 @@ TEST_F(BattlePanelTest, WhoLeavesBeforeTheAnswerLeavesNothingRunning) {
     EXPECT_EQ(Shown(), Score());
 }
 
-TEST_F(BattlePanelTest, ALineThatBecomesKnownIsNoNews) {
+TEST_F(BattlePanelTest, FirstLineDataIsNotShownAsNewScores) {
     // Holds back the response to the home screen's own request for the line.
     server.React("logged/battle/getline", {.isHeld = true});
     Start();
     Until([this] { return driver->Sees("Fight/Go"); });
     _battle = GuildBattle::Find();
-    Scores(MATE, 7);
+    GivePoints(MATE, 7);
     PanelsManager::Show(PanelType::Battle,
                         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line});
     Until([this] { return driver->Sees("Battle/Content/Waiting"); });
@@ -510,11 +510,11 @@ TEST_F(BattlePanelTest, ALineThatBecomesKnownIsNoNews) {
     EXPECT_FALSE(hasScored());
     EXPECT_EQ(Shown(), Score());
     EXPECT_FALSE(driver->Sees("Battle/Content/Waiting"));
-    Scores(MATE, 2);
+    GivePoints(MATE, 2);
     Until(hasScored);
 }
 
-TEST_F(BattlePanelTest, OnlyALineThatIsToldHasAScore) {
+TEST_F(BattlePanelTest, ScoreIsEmptyUntilServerHasSentLine) {
     const std::string battle = std::to_string(_battle.battle->id);
     const std::int64_t begin = ValueOf(_battle.battle->liveTimestamp);
     const auto whole = server::Nested({"battle_log", battle, "livets"}, begin);
@@ -534,7 +534,7 @@ TEST_F(BattlePanelTest, OnlyALineThatIsToldHasAScore) {
         server.ForgetRequests();
         server.React("logged/battle/getbattle", answer);
         PanelsManager::Show(PanelType::Battle, BattlePanelConfig{.battleId = _battle.battle->id, .line = 0});
-        AwaitTask("logged/battle/getbattle");
+        AwaitRequest("logged/battle/getbattle");
         UntilAnswered();
         Live(0.5f);
         EXPECT_EQ(driver->Text("Score/Own/Score"), score);
@@ -544,7 +544,7 @@ TEST_F(BattlePanelTest, OnlyALineThatIsToldHasAScore) {
     }
 }
 
-TEST_F(BattlePanelTest, NothingIsLeftOfTheBattleBefore) {
+TEST_F(BattlePanelTest, OpeningAnotherBattleClearsThePreviousOne) {
     constexpr std::int64_t YESTERDAY = 9000;
     Enter();
     driver->Tap("BottomMenu/Home");
@@ -560,19 +560,19 @@ TEST_F(BattlePanelTest, NothingIsLeftOfTheBattleBefore) {
     Until([this] { return Shown() > 0; });
 }
 
-TEST_F(BattlePanelTest, PointsFromAGiftCountOnTheOwnLine) {
+TEST_F(BattlePanelTest, UsingAttackPointsCollectsGiftAndHidesList) {
     Enter();
     driver->Tap("AttackPoints/Open");
     Live(0.5f);
     EXPECT_EQ(driver->Text("Reward/Amount"), "120");
     driver->Tap("AttackPoints/Use");
-    AwaitTask("logged/player/collectgift");
+    AwaitRequest("logged/player/collectgift");
     Until([this] { return !driver->Sees("AttackPoints/Use"); });
     EXPECT_FALSE(driver->Sees("AttackPoints/Open"));
     EXPECT_FALSE(driver->Sees("Points for your line"));
 }
 
-TEST_F(BattlePanelTest, ATapEndsWatching) {
+TEST_F(BattlePanelTest, TapClosesPreview) {
     PanelsManager::Show(
         PanelType::Battle,
         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line, .isPreview = true});

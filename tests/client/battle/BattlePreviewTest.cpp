@@ -62,7 +62,7 @@ protected:
     }
 };
 
-TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
+TEST_F(BattlePreviewTest, ScrollsToOwnLineOnceAndOpensTappedLine) {
     Open();
     std::size_t lines = 0;
     for (const char* group : {"Lines3/Slots", "Lines2/Slots", "Lines1/Slots"}) {
@@ -92,7 +92,7 @@ TEST_F(BattlePreviewTest, LeadsToTheOwnLineOnceAndToEachLine) {
     UntilSeen("BattlePreview/Content/Header");
 }
 
-TEST_F(BattlePreviewTest, LeadsToTheOwnLineAlsoWhenTheServerTellsNotOfAll) {
+TEST_F(BattlePreviewTest, ScrollsToOwnLineEvenIfServerOmitsLines) {
     TellGame(R"({"battle_log": {"9001": {"linescnt": 13}}})");
     server.With([](server::World& world) {
         world.Change(Json::Parse(R"({"battle_log": {"9001": {"linescnt": 13}}})"), server::World::Everybody);
@@ -102,7 +102,7 @@ TEST_F(BattlePreviewTest, LeadsToTheOwnLineAlsoWhenTheServerTellsNotOfAll) {
     EXPECT_FALSE(driver->Sees("XII"));
 }
 
-TEST_F(BattlePreviewTest, NobodysFlagStaysOnAnEmptyPlace) {
+TEST_F(BattlePreviewTest, EmptyPlacesShowNoFlag) {
     const auto flags = [this] { return driver->FindAll("Marks/Flag").size(); };
     Open();
     EXPECT_GT(flags(), LINES);
@@ -118,7 +118,7 @@ TEST_F(BattlePreviewTest, NobodysFlagStaysOnAnEmptyPlace) {
     EXPECT_EQ(flags(), LINES) << "one on each line";
 }
 
-TEST_F(BattlePreviewTest, WhoLeavesByTheMenuNoLongerObserves) {
+TEST_F(BattlePreviewTest, LeavingByMenuStopsObservingBattle) {
     PanelsManager::Show(PanelType::BattlePreview,
                         BattlePreviewPanelConfig{.battleId = 9001, .addObserver = true, .isPreview = true});
     UntilSeen("BattlePreview/Content/Header");
@@ -128,7 +128,7 @@ TEST_F(BattlePreviewTest, WhoLeavesByTheMenuNoLongerObserves) {
     Until([&] { return observed.empty(); });
 }
 
-TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
+TEST_F(BattlePreviewTest, ShowsChampionAsSoonAsBattleEnds) {
     Open();
     EXPECT_EQ(driver->Text("Champion/Goal/Bar"), "You: 312");
     const std::int64_t end = GameServices::GetCurrentTimestamp() + 3;
@@ -146,7 +146,7 @@ TEST_F(BattlePreviewTest, NamesTheBestFromTheVeryEndOn) {
     EXPECT_EQ(driver->Text("Champion/Score"), "1636");
 }
 
-TEST_F(BattlePreviewTest, AsksOnceForAChampionWhomNobodyKnows) {
+TEST_F(BattlePreviewTest, RequestsProfileOfUnknownChampionOnce) {
     constexpr std::int64_t STRANGER = 987'654;
     const auto tell = [](int score) {
         TellGame(R"({"battle_log": {"9001": {"fighters": {"2": [{"id": )" + std::to_string(STRANGER) +
@@ -167,7 +167,7 @@ TEST_F(BattlePreviewTest, AsksOnceForAChampionWhomNobodyKnows) {
     EXPECT_EQ(asked(), first);
 }
 
-TEST_F(BattlePreviewTest, WhoIsBothChampionAndTankHasTheGuildsBannerTwice) {
+TEST_F(BattlePreviewTest, ChampionWhoIsAlsoTankHasGuildBannerTwice) {
     // The second time, the game has reloaded and no longer knows which guild the fighter belongs to.
     for (int start = 0; start < 2; ++start) {
         PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9001});
@@ -189,7 +189,7 @@ TEST_F(BattlePreviewTest, WhoIsBothChampionAndTankHasTheGuildsBannerTwice) {
     }
 }
 
-TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
+TEST_F(BattlePreviewTest, CollectingReportAddsItsReward) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     const std::size_t before = gifts().size();
     Happen("battleend");
@@ -214,7 +214,7 @@ TEST_F(BattlePreviewTest, TheReportPaysOutWhenItIsCollected) {
     EXPECT_EQ(gifts().size(), before);
 }
 
-TEST_F(BattlePreviewTest, TheReportClosesWhenItsRewardIsCollectedElsewhere) {
+TEST_F(BattlePreviewTest, ClaimClosesReportAlreadyCollectedElsewhere) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     Happen("battleend");
     Until([&] { return !gifts().empty(); });
@@ -230,7 +230,7 @@ TEST_F(BattlePreviewTest, TheReportClosesWhenItsRewardIsCollectedElsewhere) {
     EXPECT_FALSE(PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary));
 }
 
-TEST_F(BattlePreviewTest, ANewLevelIsCelebratedAlsoWhenItIsToldBeforeTheReportCloses) {
+TEST_F(BattlePreviewTest, LevelUpReceivedBeforeReportClosesIsStillShown) {
     OpenReport();
     server.React("logged/player/collectgift", {.isHeld = true});
     driver->Tap("Content/Claim");
@@ -243,7 +243,7 @@ TEST_F(BattlePreviewTest, ANewLevelIsCelebratedAlsoWhenItIsToldBeforeTheReportCl
     UntilSeen("LevelUp/Content/Collect");
 }
 
-TEST_F(BattlePreviewTest, ALateRewardLeavesTheNextReportOpen) {
+TEST_F(BattlePreviewTest, LateRewardDoesNotCloseNextReport) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     for (std::size_t reports = 1; reports <= 2; ++reports) {
         Happen("battleend");
@@ -261,7 +261,7 @@ TEST_F(BattlePreviewTest, ALateRewardLeavesTheNextReportOpen) {
     EXPECT_TRUE(driver->Sees("BattleSummary/Window/Content/Claim"));
 }
 
-TEST_F(BattlePreviewTest, TheReportStillNamesItsHeroesAfterALostConnection) {
+TEST_F(BattlePreviewTest, ReportKeepsHeroNamesAfterLostConnection) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     Happen("battleend");
     Until([&] { return !gifts().empty(); });

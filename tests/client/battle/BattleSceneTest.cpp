@@ -47,14 +47,14 @@ protected:
     }
 
     template <class TEvent, class... Args>
-    void Tell(Args&&... args) {
+    void Raise(Args&&... args) {
         framework::Services::Events()->Rise(std::make_shared<TEvent>(std::forward<Args>(args)...));
         driver->Step();
     }
-    void Tell(const Team& first, const Team& second, bool isInitial = false, int winner = 0) {
-        Tell<BattleHeroesEventData>(1, first, second, isInitial, winner);
+    void Raise(const Team& first, const Team& second, bool isInitial = false, int winner = 0) {
+        Raise<BattleHeroesEventData>(1, first, second, isInitial, winner);
     }
-    void Dress() {
+    void AwaitLooks() {
         Until([this] {
             const auto heroes = driver->GetScene().FindAll<HeroRenderer>();
             return std::ranges::none_of(heroes, [](const HeroRenderer* hero) {
@@ -122,7 +122,7 @@ float Difference(const engine::Pixels& a, const engine::Pixels& b, int half) {
     return static_cast<float>(different) / static_cast<float>(count);
 }
 
-TEST_F(BattleSceneTest, BothTeamsFightBeforeTheTown) {
+TEST_F(BattleSceneTest, LinesShowDifferentBattlegroundsAndBothTeams) {
     for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
         auto& scene = Open<BattleLocation>("battle/scene/line");
@@ -131,35 +131,35 @@ TEST_F(BattleSceneTest, BothTeamsFightBeforeTheTown) {
         for (const int line : {0, 2, 4}) {
             SCOPED_TRACE("line " + std::to_string(line) + " at " + suffix);
             scene.Setup(line);
-            Tell<ScoreUpdatedEventData>(10, 10);
-            Tell({}, {}, true);
-            Dress();
+            Raise<ScoreUpdatedEventData>(10, 10);
+            Raise({}, {}, true);
+            AwaitLooks();
             const engine::Pixels ground = driver->Picture();
             for (const engine::Pixels& other : grounds)
-                EXPECT_GT(Difference(ground, other, 0), 0.2f) << "its own place";
+                EXPECT_GT(Difference(ground, other, 0), 0.2f) << "each line has its own battleground";
             grounds.push_back(ground);
 
-            Tell(LEFT, {}, true);
-            Dress();
+            Raise(LEFT, {}, true);
+            AwaitLooks();
             const engine::Pixels oneTeam = driver->Picture();
             EXPECT_GT(Difference(ground, oneTeam, 0), 0.05f + Difference(ground, oneTeam, 1));
-            Tell(LEFT, RIGHT, true);
-            Dress();
+            Raise(LEFT, RIGHT, true);
+            AwaitLooks();
             const engine::Pixels both = driver->Picture();
             EXPECT_GT(Difference(oneTeam, both, 1), 0.05f + Difference(oneTeam, both, 0));
             Save("line" + std::to_string(line) + "-" + suffix);
         }
     }
-    Tell(Scored(LEFT, {1011}), RIGHT);
+    Raise(Scored(LEFT, {1011}), RIGHT);
     Film("attack", 12, 0.1f);
-    Tell<ScoreUpdatedEventData>(40, 20);
+    Raise<ScoreUpdatedEventData>(40, 20);
     Film("advance", 6, 0.2f);
-    Tell(LEFT, RIGHT, false, 1);
+    Raise(LEFT, RIGHT, false, 1);
     driver->Wait(0.5f);
     Save("won");
 }
 
-TEST_F(BattleSceneTest, EverybodyFindsAPlace) {
+TEST_F(BattleSceneTest, OwnersHelpersAndPlayerGetTheirPlaces) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     struct Case {
         const char* about;
@@ -168,22 +168,19 @@ TEST_F(BattleSceneTest, EverybodyFindsAPlace) {
         std::int64_t own = 0;
     };
     const Case cases[] = {
-        {"beside two who hold the line",
+        {"two owners of the line",
          {Owner(1002), Owner(1003), Helper(1004), Helper(WREN), Helper(1005)},
          {1002, 1003, 1004, 1005, 0},
          WREN},
-        {"without anybody who holds it",
-         {Helper(1004), Helper(WREN), Helper(1005)},
-         {0, 0, 1004, 1005, 0},
-         WREN},
-        {"on the player's own line", {Owner(WREN), Helper(1002)}, {WREN, 0, 1002, 0, 0}},
-        {"behind more mates than there are places", LEFT, {1006, 1011, 1016, 1003, 1008}, WREN},
-        {"alone", {}, {0, 0, 0, 0, 0}},
+        {"no owner of the line", {Helper(1004), Helper(WREN), Helper(1005)}, {0, 0, 1004, 1005, 0}, WREN},
+        {"the player owns the line", {Owner(WREN), Helper(1002)}, {WREN, 0, 1002, 0, 0}},
+        {"more fighters than places", LEFT, {1006, 1011, 1016, 1003, 1008}, WREN},
+        {"nobody", {}, {0, 0, 0, 0, 0}},
     };
     for (const Case& test : cases) {
         SCOPED_TRACE(test.about);
-        Tell(test.team, RIGHT);
-        Dress();
+        Raise(test.team, RIGHT);
+        AwaitLooks();
         EXPECT_EQ(Shown("Left"), test.places);
         EXPECT_EQ(Shown("Right"), (std::vector<std::int64_t>{1104, 1109, 1116, 1101, 1111}));
         EXPECT_EQ(Figure("Team1/Own").FighterId(), test.own);
@@ -193,22 +190,22 @@ TEST_F(BattleSceneTest, EverybodyFindsAPlace) {
     }
 }
 
-TEST_F(BattleSceneTest, WhoeverOvertakesOthersIsSeenAllTheTime) {
+TEST_F(BattleSceneTest, OvertakingFightersStayVisible) {
     constexpr std::int64_t NEW = 1002, FORMER = 1008;
     Open<BattleLocation>("battle/scene/line").Setup(0);
-    Tell(LEFT, RIGHT, true);
-    Dress();
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
     const Team team{Owner(1011), Owner(1006), Owner(1003), Owner(1016), Owner(NEW), Owner(FORMER)};
-    Tell(Scored(team, {1011, NEW}), RIGHT);
+    Raise(Scored(team, {1011, NEW}), RIGHT);
     Until([&] {
         const std::set<std::int64_t> seen = Seen();
         for (const std::int64_t id : {1006, 1011, 1016, 1003}) EXPECT_TRUE(seen.contains(id)) << id;
-        EXPECT_TRUE(seen.contains(FORMER) || seen.contains(NEW)) << "nobody leaves an empty place";
+        EXPECT_TRUE(seen.contains(FORMER) || seen.contains(NEW)) << "the place is never empty";
         const BattleHero& hero = *GameServices::GetService<IBattleHeroesProvider>()->GetHero(NEW, true);
         if (!seen.contains(NEW))
             EXPECT_EQ(hero.Owner().Find("Hero")->LocalPosition(),
                       hero.Owner().Find("Return")->LocalPosition())
-                << "nobody strikes before he has appeared";
+                << "fighters attack only after they have appeared";
         return seen.contains(NEW);
     });
     driver->Wait(0.5f);
@@ -216,21 +213,21 @@ TEST_F(BattleSceneTest, WhoeverOvertakesOthersIsSeenAllTheTime) {
     EXPECT_FALSE(Seen().contains(FORMER));
 
     // Fighters who leave before they have appeared don't keep their predecessors on the screen.
-    Tell(LEFT, RIGHT);
-    Tell({}, {});
+    Raise(LEFT, RIGHT);
+    Raise({}, {});
     driver->Step(2);
     EXPECT_TRUE(driver->Find("Battle/Team1").GetAllInChildren<HeroAnimator>().empty());
 }
 
-TEST_F(BattleSceneTest, OnlyTheOwnHeroStandsInALight) {
+TEST_F(BattleSceneTest, OnlyPlayersHeroIsHighlighted) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     driver->Step(2);
     const auto lights = [this] {
         return std::pair(driver->FindAll("Ring").size(), driver->FindAll("Hero/Arrow").size());
     };
-    EXPECT_EQ(lights(), std::pair(std::size_t(0), std::size_t(0))) << "before anybody has come";
+    EXPECT_EQ(lights(), std::pair(std::size_t(0), std::size_t(0))) << "before any fighter is shown";
     Save("empty");
-    Tell(LEFT, RIGHT, true);
+    Raise(LEFT, RIGHT, true);
     EXPECT_EQ(lights().first, 1u);
 }
 
@@ -244,10 +241,10 @@ TEST_F(BattleSceneTest, EachLineOfTheSecondVariantHasABattleground) {
     }
 }
 
-TEST_F(BattleSceneTest, WhoScoresStrikes) {
+TEST_F(BattleSceneTest, FightersAttackWhenTheyScore) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
-    Tell(LEFT, RIGHT, true);
-    Dress();
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
     const auto isHit = [this](const std::string& figure) {
         engine::Animator& animator = *driver->Find<HeroRenderer>(figure + "/Hero").Animator();
         return animator.CurrentState() == engine::NameHash("Hit");
@@ -259,12 +256,12 @@ TEST_F(BattleSceneTest, WhoScoresStrikes) {
 
     // Two fighters attack the same opponent. One of them scores again before the blow lands, so that it also
     // hits a second opponent.
-    Tell<ScheduleHeroAttackEventData>(1006, 1109);
-    Tell<ScheduleHeroAttackEventData>(1016, 1109);
-    Tell(Scored(LEFT, {1006, 1016}), RIGHT);
+    Raise<ScheduleHeroAttackEventData>(1006, 1109);
+    Raise<ScheduleHeroAttackEventData>(1016, 1109);
+    Raise(Scored(LEFT, {1006, 1016}), RIGHT);
     driver->Wait(0.25f);
-    Tell<ScheduleHeroAttackEventData>(1006, 1116);
-    Tell(Scored(LEFT, {1006}), RIGHT);
+    Raise<ScheduleHeroAttackEventData>(1006, 1116);
+    Raise(Scored(LEFT, {1006}), RIGHT);
     driver->Wait(0.15f);
     EXPECT_FALSE(isHit("Right2") || isHit("Right3"));
     driver->Wait(0.12f);
@@ -277,51 +274,51 @@ TEST_F(BattleSceneTest, WhoScoresStrikes) {
     EXPECT_FALSE(isHit("Right2") || isHit("Right3"));
 
     // The player has seen this attack elsewhere, so it is skipped, but only once.
-    Tell<SkipHeroAttackEventData>(1006);
-    Tell(Scored(LEFT, {1006}), RIGHT);
+    Raise<SkipHeroAttackEventData>(1006);
+    Raise(Scored(LEFT, {1006}), RIGHT);
     driver->Wait(0.3f);
     EXPECT_EQ(place("Left1"), home);
-    Tell(Scored(LEFT, {1006}), RIGHT);
+    Raise(Scored(LEFT, {1006}), RIGHT);
     driver->Wait(0.4f);
     EXPECT_NE(place("Left1"), home);
     driver->Wait(1);
 
     // Fighters who attack while their team moves return to its new position.
-    Tell<ScoreUpdatedEventData>(10, 10);
-    Tell(Scored(LEFT, {1006}), RIGHT);
-    Tell<ScoreUpdatedEventData>(40, 10);
+    Raise<ScoreUpdatedEventData>(10, 10);
+    Raise(Scored(LEFT, {1006}), RIGHT);
+    Raise<ScoreUpdatedEventData>(40, 10);
     driver->Wait(2.2f);
     EXPECT_NEAR(place("Left1").x, home.x + 150, 0.1f);
 }
 
-TEST_F(BattleSceneTest, WhoStrikesAgainAtOnceStillDoesSoInFront) {
+TEST_F(BattleSceneTest, RepeatedAttacksStayInFront) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
-    Tell(LEFT, RIGHT, true);
-    Dress();
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
     const auto order = [this] {
         return driver->Find("Team1/Left1").Get<engine::WorldGroup>()->SortingOrder();
     };
     const int usual = order();
-    Tell<ScheduleHeroAttackEventData>(1006, 1109);
-    Tell(Scored(LEFT, {1006}), RIGHT);
+    Raise<ScheduleHeroAttackEventData>(1006, 1109);
+    Raise(Scored(LEFT, {1006}), RIGHT);
     driver->Wait(0.3f);
     const int striking = order();
     EXPECT_GT(striking, usual);
     // The fighter is on the way back.
     driver->Wait(0.6f);
-    Tell<ScheduleHeroAttackEventData>(1006, 1109);
-    Tell(Scored(LEFT, {1006}), RIGHT);
+    Raise<ScheduleHeroAttackEventData>(1006, 1109);
+    Raise(Scored(LEFT, {1006}), RIGHT);
     driver->Wait(0.3f);
     EXPECT_EQ(order(), striking);
     driver->Wait(2);
     EXPECT_EQ(order(), usual);
 }
 
-TEST_F(BattleSceneTest, WhoseLookNeverComesStrikesAllTheSame) {
+TEST_F(BattleSceneTest, FighterWhoseLookNeverLoadsStillAttacks) {
     server.FailHttp("/", {.isHeld = true, .times = server::GameServer::ALWAYS});
     Open<BattleLocation>("battle/scene/line").Setup(0);
-    Tell(LEFT, RIGHT, true);
-    Tell(Scored(LEFT, {1006}), RIGHT);
+    Raise(LEFT, RIGHT, true);
+    Raise(Scored(LEFT, {1006}), RIGHT);
     const BattleHero& hero = *GameServices::GetService<IBattleHeroesProvider>()->GetHero(1006, true);
     EXPECT_TRUE(hero.IsHidden());
     Until([&] {
@@ -330,7 +327,7 @@ TEST_F(BattleSceneTest, WhoseLookNeverComesStrikesAllTheSame) {
     EXPECT_TRUE(hero.IsHidden());
 }
 
-TEST_F(BattleSceneTest, WhoHasNobodyToStrikeIsNoFault) {
+TEST_F(BattleSceneTest, AttackWithoutTargetLogsNoWarning) {
     struct Faults : framework::WeakTarget {
         void OnLogAdded(const framework::LogData& line) {
             if (line.Priority() != framework::Priority::Info) lines.push_back(line.Message());
@@ -340,30 +337,30 @@ TEST_F(BattleSceneTest, WhoHasNobodyToStrikeIsNoFault) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     auto& log = framework::Services::Core()->Logger().LogAdded();
     log.Subscribe<&Faults::OnLogAdded>(&faults);
-    Tell(LEFT, {}, true);
-    Tell(Scored(LEFT, {1006}), {});
+    Raise(LEFT, {}, true);
+    Raise(Scored(LEFT, {1006}), {});
     // An opponent who has no place in the scene
-    Tell<ScheduleHeroAttackEventData>(1006, 1199);
-    Tell(Scored(LEFT, {1006}), RIGHT);
+    Raise<ScheduleHeroAttackEventData>(1006, 1199);
+    Raise(Scored(LEFT, {1006}), RIGHT);
     driver->Wait(1);
     log.Unsubscribe<&Faults::OnLogAdded>(&faults);
     EXPECT_EQ(faults.lines, std::vector<std::string>());
 }
 
-TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
+TEST_F(BattleSceneTest, CameraFollowsLeadingTeam) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
-    Tell(LEFT, RIGHT, true);
-    Dress();
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
     const auto place = [this](const char* node) { return std::round(driver->Find(node).LocalPosition().x); };
     // When the battle is opened, the camera is in its position at once.
-    Tell<ScoreUpdatedEventData>(30, 10);
+    Raise<ScoreUpdatedEventData>(30, 10);
     EXPECT_EQ(place("World/Camera"), 150);
     EXPECT_EQ(place("Battle/Team1"), 150);
     for (const auto& [first, second, x] :
          {std::tuple(0, 0, 0), std::tuple(40, 0, 150), std::tuple(0, 1, -150), std::tuple(45, 55, 0)}) {
         SCOPED_TRACE(first);
         const float before = place("World/Camera");
-        Tell<ScoreUpdatedEventData>(first, second);
+        Raise<ScoreUpdatedEventData>(first, second);
         driver->Wait(0.4f);
         EXPECT_NE(place("World/Camera"), before);
         EXPECT_NE(place("World/Camera"), x);
@@ -391,7 +388,7 @@ TEST_F(BattleSceneTest, TheCameraGoesWithWhoeverLeads) {
     }
 }
 
-TEST_F(BattleSceneTest, DiceLieOverTheirPlaceAndInTheBattlesLight) {
+TEST_F(BattleSceneTest, DicesFollowerAndLightUseBattleCamera) {
     Write("dice_scene.json", R"({
       "template": "battle/scene/line",
       "parts": {"World/Camera": {"BattleCamera": {"_onCameraMove": ["BattleLocation.OnCameraMove", "/Light:DicesLightBehaviour.OnCameraMove"]}}},
@@ -405,15 +402,15 @@ TEST_F(BattleSceneTest, DiceLieOverTheirPlaceAndInTheBattlesLight) {
     engine::Node& dice = driver->Find("Scene/Dice");
     const auto place = [this] { return driver->Find("Battle/Team2").WorldPosition().x; };
     EXPECT_NEAR(dice.WorldPosition().x, place(), 1);
-    Tell<ScoreUpdatedEventData>(10, 10);
-    Tell<ScoreUpdatedEventData>(40, 0);
+    Raise<ScoreUpdatedEventData>(10, 10);
+    Raise<ScoreUpdatedEventData>(40, 0);
     driver->Wait(1.5f);
     EXPECT_NEAR(driver->Find("Scene/Light").WorldRotation(), -75, 0.1f);
     EXPECT_NEAR(driver->Find("Scene/Shadow").LocalPosition().x, -75, 0.1f);
     // The player scrolls the battleground, and later the dice appear again.
     driver->Drag("Stage/Scene/View", {100, 0});
     driver->Step(3);
-    EXPECT_NEAR(dice.WorldPosition().x, 0, 1) << "they stay until they appear anew";
+    EXPECT_NEAR(dice.WorldPosition().x, 0, 1) << "the dice only move when they are shown again";
     dice.SetActive(false);
     dice.SetActive(true);
     const float seen = place() - driver->Find("World/Camera").WorldPosition().x;
@@ -421,7 +418,7 @@ TEST_F(BattleSceneTest, DiceLieOverTheirPlaceAndInTheBattlesLight) {
     EXPECT_NEAR(dice.WorldPosition().x, seen, 1);
 }
 
-TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
+TEST_F(BattleSceneTest, FightersAttackBossWhenTheyScore) {
     constexpr std::int64_t BOSS_BATTLE = 9100;
     auto& scene = Open<BossEventLocation>("battle/scene/boss");
     engine::Ref<engine::Node> former;
@@ -430,16 +427,16 @@ TEST_F(BattleSceneTest, GuildMatesStrikeTheBoss) {
         scene.Setup(BOSS_BATTLE, 0);
         Until([this] { return driver->FindAll("Loading/Spinner").empty(); });
         const auto& boss = driver->Find<BattleBoss>("World/Battle/Place");
-        EXPECT_FALSE(former) << "each event has its own";
+        EXPECT_FALSE(former) << "each event has its own boss";
         former = &boss.Owner();
         scene.Setup(BOSS_BATTLE, 0);
         EXPECT_EQ(&driver->Find<BattleBoss>("World/Battle/Place"), &boss);
 
-        Tell(LEFT, {}, true);
-        Dress();
+        Raise(LEFT, {}, true);
+        AwaitLooks();
         auto& animator = driver->Find<engine::Animator>("World/Battle/Place");
         EXPECT_EQ(animator.CurrentState(), engine::NameHash("Rest"));
-        Tell(Scored(LEFT, {1006, 1011}), {});
+        Raise(Scored(LEFT, {1006, 1011}), {});
         Film("boss" + std::to_string(event), 6, 0.1f);
         EXPECT_EQ(animator.CurrentState(), engine::NameHash("Hit"));
         Film("boss" + std::to_string(event) + "-hit", 3, 0.1f);

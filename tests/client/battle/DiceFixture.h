@@ -25,7 +25,7 @@ protected:
         });
     }
     /// Leaves the player one experience point short of the next level.
-    void GoToNextLevel() {
+    void ApproachNextLevel() {
         server.With([](server::World& world) {
             server::Player& player = *world.FindPlayer(WREN);
             const std::int64_t next = server::Number(server::At(player.own, {"player", "xp1"}));

@@ -8,7 +8,7 @@ using namespace std::chrono_literals;
 
 using DiceTest = DiceFixture;
 
-TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
+TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
     for (const auto delay : {0ms, 200ms, 2000ms}) {
         SCOPED_TRACE(delay.count());
         server.React("logged/battle/move", {.delay = delay});
@@ -20,7 +20,8 @@ TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
         // Wait for the server: if game time passed faster, the request would time out.
         Until([&] { return ValueOf(Player().shields) > shields; });
         Live(0.5f);
-        EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(shields)) << "the dice still roll";
+        EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(shields))
+            << "the dice are still rolling";
         Until([this] { return ShowsResult(); });
         for (const char* const die : {"First", "Second", "Third"})
             EXPECT_TRUE(Shows(die, "icons/dice_shield")) << die;
@@ -28,7 +29,7 @@ TEST_F(DiceTest, LandOnTheServersFacesHoweverLateItAnswers) {
     }
 }
 
-TEST_F(DiceTest, StayInTheAirUntilAResultThatComesLongAfterTheStatus) {
+TEST_F(DiceTest, StayInTheAirUntilDelayedResultArrives) {
     const std::int64_t energy = ValueOf(Player().energy);
     server.React("logged/battle/move", {.isBare = true});
     Roll();
@@ -41,7 +42,7 @@ TEST_F(DiceTest, StayInTheAirUntilAResultThatComesLongAfterTheStatus) {
     EXPECT_TRUE(Shows("First", "icons/dice_shield"));
 }
 
-TEST_F(DiceTest, ShowNoResultBeforeTheyHaveBeenThrown) {
+TEST_F(DiceTest, ShowOldFacesUntilThrown) {
     const struct {
         const char* name;
         const char* before;
@@ -68,7 +69,7 @@ TEST_F(DiceTest, ShowNoResultBeforeTheyHaveBeenThrown) {
     }
 }
 
-TEST_F(DiceTest, LieOnTheirResultWhenThePlayerHasLeftThemInTheAir) {
+TEST_F(DiceTest, ShowResultAfterReopeningScreenDuringRoll) {
     engine::Node& table = driver->Find("Dice");
     NextRolls({{GIFT, ENERGY, ATTACK}, {SHIELD, GIFT, XP}});
     Roll();
@@ -98,17 +99,17 @@ TEST_F(DiceTest, LieOnTheirResultWhenThePlayerHasLeftThemInTheAir) {
     EXPECT_TRUE(Shows("Third", "icons/dice_xp"));
 }
 
-TEST_F(DiceTest, TheNextRollMayBeginBeforeTheLastIsTold) {
+TEST_F(DiceTest, NextRollCanStartBeforeLastResultIsAnnounced) {
     NextRolls({{ENERGY, ENERGY, ENERGY}, {ATTACK, XP, SHIELD}, {ATTACK, XP, SHIELD}});
     while (Rolls() < 3) {
         Roll();
         Live(1 / 60.f);
     }
-    EXPECT_FALSE(ShowsResult()) << "below the next dice";
+    EXPECT_FALSE(ShowsResult()) << "it would be under the next dice";
     ExpectAllIsWell("after quick rolls");
 }
 
-TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
+TEST_F(DiceTest, WorkAgainAfterFailedRolls) {
     server.React("logged/battle/move", {.error = "not now"});
     Roll();
     ExpectAllIsWell("refused");
@@ -120,7 +121,7 @@ TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
 
     server.React("logged/battle/move", {.isHangingUp = true});
     Roll();
-    ExpectAllIsWell("cut off");
+    ExpectAllIsWell("connection lost");
 
     server.React("logged/battle/move", {.isSilent = true});
     Roll();
@@ -129,7 +130,7 @@ TEST_F(DiceTest, WorkAgainAfterWhatGoesWrong) {
     ExpectAllIsWell("never answered, paused and resumed");
 }
 
-TEST_F(DiceTest, LeavingInTheMiddleOfARollHoldsNothingBack) {
+TEST_F(DiceTest, LeavingDuringRollReleasesHeldValues) {
     // Leaves before the response, while the dice fall, and when they are at rest.
     for (const float moment : {0.1f, 0.9f, 1.25f}) {
         server.React("logged/battle/move", {.delay = 300ms});
@@ -144,7 +145,7 @@ TEST_F(DiceTest, LeavingInTheMiddleOfARollHoldsNothingBack) {
     }
 }
 
-TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
+TEST_F(DiceTest, RollAutomaticallyAfterButtonWasHeld) {
     server.With([](server::World& world) {
         world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"player": {"en": 90}})"));
         for (int i = 0; i < 40; ++i)
@@ -179,7 +180,7 @@ TEST_F(DiceTest, RollByThemselvesOnceTheButtonWasHeld) {
     EXPECT_EQ(Rolls(), rolls + 1);
 }
 
-TEST_F(DiceTest, RollByThemselvesOnlyWhereThePlayerSeesThem) {
+TEST_F(DiceTest, RollAutomaticallyOnlyWhileVisible) {
     server.With([](server::World& world) {
         world.luck.dice.assign(60, {ATTACK, XP, ATTACK});
         world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"player": {"en": 90}})"));
@@ -209,8 +210,8 @@ TEST_F(DiceTest, RollByThemselvesOnlyWhereThePlayerSeesThem) {
     }
 }
 
-TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
-    GoToNextLevel();
+TEST_F(DiceTest, AutomaticRollsWaitForPanelsAndThenContinue) {
+    ApproachNextLevel();
     Live(2);
     NextRolls({{ATTACK, XP, ATTACK},
                {ATTACK, XP, ATTACK},
@@ -249,11 +250,11 @@ TEST_F(DiceTest, WaitForTheNewLevelToBeCelebrated) {
     ExpectAllIsWell("after a new level, a gift and a critical attack");
 }
 
-TEST_F(DiceTest, ANewLevelIsCelebratedAlsoWhenThePlayerHasLeft) {
+TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringRoll) {
     // Leaves before the response, and while the dice fall.
     for (const float moment : {0.1f, 0.9f}) {
         SCOPED_TRACE(moment);
-        GoToNextLevel();
+        ApproachNextLevel();
         Live(2);
         server.React("logged/battle/move", {.delay = 100ms});
         NextRolls({{ATTACK, XP, ATTACK}});
@@ -271,22 +272,22 @@ TEST_F(DiceTest, ANewLevelIsCelebratedAlsoWhenThePlayerHasLeft) {
     }
 }
 
-TEST_F(DiceTest, WhoLeavesThemCelebratingHearsOfTheirResultOnce) {
+TEST_F(DiceTest, LeavingDuringCelebrationAnnouncesResultOnce) {
     struct Result : framework::WeakTarget, framework::Listens<ShowRollResultEventData> {
         Result() { Listen(this); }
         ~Result() { StopListening(this); }
-        void OnEvent(const ShowRollResultEventData&) override { isThere = true; }
-        bool isThere = false;
+        void OnEvent(const ShowRollResultEventData&) override { isAnnounced = true; }
+        bool isAnnounced = false;
     } result;
     // Leaves before and after the result is announced.
     for (const float moment : {0.05f, 0.25f}) {
         SCOPED_TRACE(moment);
-        GoToNextLevel();
+        ApproachNextLevel();
         Live(2);
         NextRolls({{GIFT, GIFT, GIFT}});
-        result.isThere = false;
+        result.isAnnounced = false;
         Roll();
-        Until([&result] { return result.isThere; });
+        Until([&result] { return result.isAnnounced; });
         Live(moment);
         engine::Node& table = driver->Find("Dice");
         table.SetActive(false);
@@ -308,7 +309,7 @@ TEST_F(DiceTest, WhoLeavesThemCelebratingHearsOfTheirResultOnce) {
     }
 }
 
-TEST_F(DiceTest, OfATrainingWaitUntilTheyMayGoOn) {
+TEST_F(DiceTest, TrainingDicePauseUntilAllowedToContinue) {
     std::ifstream file("content/battle/table.json");
     std::string table((std::istreambuf_iterator(file)), {});
     table.replace(table.find("\"DicesController\""), 17, "\"TrainingDicesController\"");

@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(RollMultiplierTest, OffersWhatTheEnergyCovers) {
+TEST_F(RollMultiplierTest, OffersStepsThatEnergyCovers) {
     HaveEnergy(7);
     EXPECT_EQ(Taps(4), "x2 x5 x1 x2 ");
     HaveEnergy(12);
@@ -52,7 +52,7 @@ TEST_F(RollMultiplierTest, OffersWhatTheEnergyCovers) {
     EXPECT_EQ(Taps(2), "x2 x1 ");
 }
 
-TEST_F(RollMultiplierTest, IsRememberedForWhoChoseIt) {
+TEST_F(RollMultiplierTest, IsRememberedForEachPlayer) {
     constexpr std::int64_t MIRA = 1002;
     HaveEnergy(12);
     Taps(3);
@@ -69,7 +69,7 @@ TEST_F(RollMultiplierTest, IsRememberedForWhoChoseIt) {
     EXPECT_EQ(driver->Text("Dice/Multiplier"), "x1");
 }
 
-TEST_F(RollMultiplierTest, TellsOfAHigherStepForAMoment) {
+TEST_F(RollMultiplierTest, BrieflyShowsHintForHigherStep) {
     driver->Wait(3);
     const auto gain = [this](int energy) {
         HaveEnergy(energy);
@@ -87,7 +87,7 @@ TEST_F(RollMultiplierTest, TellsOfAHigherStepForAMoment) {
     EXPECT_TRUE(gain(6));
 }
 
-TEST_F(RollMultiplierTest, WhoComesBackHearsOfNothingThatIsKnown) {
+TEST_F(RollMultiplierTest, HintIsNotRepeatedAfterReturning) {
     driver->Wait(4);
     for (int i = 0; i < 3; ++i) {
         driver->Tap("BottomMenu/Home");
@@ -99,7 +99,7 @@ TEST_F(RollMultiplierTest, WhoComesBackHearsOfNothingThatIsKnown) {
     }
 }
 
-TEST_F(RollMultiplierTest, WhoseEnergyDoesNotReachHearsOfIt) {
+TEST_F(RollMultiplierTest, RollWithoutEnoughEnergyShowsMessage) {
     const auto rollInVain = [this](const char* says) {
         driver->Tap("Dice/Roll");
         Until([&] { return driver->Sees(says); });
@@ -123,7 +123,7 @@ TEST_F(RollMultiplierTest, WhoseEnergyDoesNotReachHearsOfIt) {
     Until([this] { return driver->Sees("Result/Plate"); });
 }
 
-TEST_F(RollMultiplierTest, TheServerMayAnswerWithAnOffer) {
+TEST_F(RollMultiplierTest, RollWithoutEnergyShowsOfferFromServer) {
     HaveEnergy(0);
     server.React("logged/battle/move", {.isSilent = true});
     driver->Tap("Dice/Roll");
@@ -135,7 +135,7 @@ TEST_F(RollMultiplierTest, TheServerMayAnswerWithAnOffer) {
     Until([this] { return driver->Sees("EnergyOffer/Window"); });
 }
 
-TEST_F(RollMultiplierTest, WhoHasNoEnergyDoesNotBeginToRollByThemselves) {
+TEST_F(RollMultiplierTest, AutomaticRollsDoNotStartWithoutEnergy) {
     const auto rolls = [this] { return Sent("logged/battle/move"); };
     HaveEnergy(0);
     driver->Press("Dice/Roll");

@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
+TEST_F(RollPanelsTest, ChosenGiftIsSentOnce) {
     RollFor(GIFT, PanelType::GiftSend);
     EXPECT_TRUE(ShowsResult());
     driver->SavePicture(testing::TempDir() + "gift.png");
@@ -44,7 +44,7 @@ TEST_F(RollPanelsTest, AGiftGoesToWhomThePlayerChose) {
     ExpectAllIsWell("after a gift");
 }
 
-TEST_F(RollPanelsTest, ACriticalAttackIsStagedAndCollected) {
+TEST_F(RollPanelsTest, CriticalAttackRevealsShieldsAndIsCollected) {
     // The opponent has two shields: the one that stops the blow and another one turn out to be real.
     for (const auto& [shields, real, title] :
          {std::tuple(0, "", "Critical hit!"), std::tuple(2, "HighMiddle", "Blocked!")}) {
@@ -60,15 +60,15 @@ TEST_F(RollPanelsTest, ACriticalAttackIsStagedAndCollected) {
         driver->SavePicture(testing::TempDir() + "crit_" + std::to_string(shields) + ".png");
         driver->Tap("Buttons/Share");
         Live(0.2f);
-        EXPECT_TRUE(driver->FindAll("Buttons/Share").empty()) << "once is enough";
+        EXPECT_TRUE(driver->FindAll("Buttons/Share").empty()) << "it can only be shared once";
         driver->Tap("Buttons/Collect");
         ExpectAllIsWell("after a critical attack");
     }
     EXPECT_EQ(Sent("logged/guild/addchat"), 2u);
 }
 
-TEST_F(RollPanelsTest, ANewLevelIsCelebratedAfterTheCriticalAttackThatBroughtIt) {
-    GoToNextLevel();
+TEST_F(RollPanelsTest, LevelUpIsShownAfterCriticalAttackIsCollected) {
+    ApproachNextLevel();
     Live(2);
     const std::string level = driver->Text("TopBar/Bar/Avatar/Level");
     const std::string gems = driver->Text("TopBar/Bar/Gems");
@@ -77,7 +77,7 @@ TEST_F(RollPanelsTest, ANewLevelIsCelebratedAfterTheCriticalAttackThatBroughtIt)
     // A second tap changes nothing.
     driver->Tap("Spots/Low");
     Live(4);
-    EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), level) << "it is still to be collected";
+    EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), level) << "it hasn't been collected yet";
     driver->Tap("Buttons/Collect");
     Until([] { return Shown(PanelType::LevelUp); });
     Live(3);
@@ -95,10 +95,10 @@ TEST_F(RollPanelsTest, ANewLevelIsCelebratedAfterTheCriticalAttackThatBroughtIt)
     ExpectAllIsWell("after a new level");
 }
 
-TEST_F(RollPanelsTest, ALevelThatComesBeforeTheRollsOwnIsToldTakesNothingFromIt) {
+TEST_F(RollPanelsTest, LevelUpDuringRollSharesPopupWithRolledLevel) {
     for (const auto& [face, attack] : {std::pair(XP, "92"), std::pair(CRIT, "98")}) {
         SCOPED_TRACE(face);
-        GoToNextLevel();
+        ApproachNextLevel();
         Live(2);
         const std::int32_t level = ValueOf(Player().level);
         NextRolls({{face, face, face}});
@@ -119,13 +119,13 @@ TEST_F(RollPanelsTest, ALevelThatComesBeforeTheRollsOwnIsToldTakesNothingFromIt)
         EXPECT_EQ(driver->Text("Rewards/Energy"), "20");
         driver->Tap("Content/Collect");
         Live(3);
-        EXPECT_FALSE(Shown(PanelType::LevelUp)) << "each is told once";
+        EXPECT_FALSE(Shown(PanelType::LevelUp)) << "both levels share one popup";
         if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
         ExpectAllIsWell("after two levels");
     }
 }
 
-TEST_F(RollPanelsTest, ACriticalAttackThatIsLeftHoldsNothingBack) {
+TEST_F(RollPanelsTest, ClosingCriticalAttackReleasesHeldValues) {
     RollFor(CRIT, PanelType::CritAttack);
     PanelsManager::GetShowedPanel<GamePanel>(PanelType::CritAttack)->ForceClose();
     ExpectAllIsWell("after leaving");
