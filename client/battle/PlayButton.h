@@ -104,7 +104,8 @@ private:
     engine::Ref<framework::MultiSwitch> _autoModeSwitch;
     /// How long the button has to be held to start automatic rolling. 0 turns this off.
     float _holdDelaySec = 0.5f;
-    /// The pause before the next automatic roll, in which the player sees the result.
+    /// The pause before the next automatic roll, in which the player sees the result. Left out after three
+    /// equal dice, which celebrate first.
     float _autoRunDelaySec = 0.7f;
     /// Raised with the result of a roll, and with null when a roll begins.
     engine::Event<const RollResultEventData*> _rollResultEvent;

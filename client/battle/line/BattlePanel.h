@@ -58,8 +58,8 @@ private:
     void UpdateBattleState();
     void UpdateTotalScore();
 
-    /// Requests the line's state every second until the server has closed the line. Continues even if the
-    /// screen shows another line by then.
+    /// Requests the line's state every second until the server has closed the line or refuses to answer.
+    /// Continues even if the screen shows another line by then.
     void GetLineState(Line line);
     void OnLineState(Line line);
     /// Returns whether the line's time has run out recently, but the server hasn't closed it yet.

@@ -86,7 +86,8 @@ private:
     /// Shows the player's mount, and returns its bonus in percent.
     float ShowMountBonus();
     void HideTimerNearEnd() { _nearEndSwitch->SetState(true); }
-    /// Keeps the device's screen on, because the player doesn't touch it while the dice roll automatically.
+    /// Sets whether the device's screen stays on. The player doesn't touch it while the dice roll
+    /// automatically.
     void SetNeverSleeps(bool neverSleeps);
 
     engine::Ref<TimerWithThresholdsBehaviour> _timer;
