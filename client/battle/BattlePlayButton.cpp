@@ -109,7 +109,7 @@ void BattlePlayButton::TellOfMissingEnergy() const {
         std::max<std::int64_t>(handler->NextEnergyTimestamp() - GameServices::GetCurrentTimestamp(), 1);
     const std::string wait = framework::TimeFormatter::FormatToHumanReadable(seconds, 2, texts);
     const framework::FormatArgument arguments[] = {wait};
-    // Raised as an event, this message appears after the server's refusal and replaces it.
+    // Raised as an event, this message appears after a refusal by the server and replaces it.
     game::model::RaiseEvent<game::model::ErrorEventData>(
         texts->Translate(hasSome ? "T_LITTLE_ENERGY" : "T_NO_ENERGY", arguments));
 }

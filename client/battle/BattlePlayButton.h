@@ -22,8 +22,8 @@ protected:
 private:
     void TellOfMissingEnergy() const;
     void OnSuccess();
-    /// Opens the current energy offer, or the request to rate the game. Returns whether one of them has
-    /// opened.
+    /// Opens the request to rate the game if it is due, otherwise the current energy offer. Returns whether
+    /// one of them has opened.
     bool ShowEnergyOffer();
     bool ShouldShowRateUsPopup() const;
 

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Rolls the dice against a boss, and scrolls the player's view back to the boss.
+/// Rolls the dice against a boss. If `_snap` is set, also scrolls the player's view back to the boss.
 class BossEventPlayButton final : public BattlePlayButton {
 public:
     static void Describe(engine::Descriptor<BossEventPlayButton>& d);

@@ -57,7 +57,7 @@ private:
     engine::Ref<engine::Animator> _enemyOnResultAnimator;
     /// The shields that the player can pick. After the blow, 1 shows a real one.
     std::vector<engine::Ref<framework::MultiSwitch>> _shieldsOnHero;
-    /// Shown with the result: 1 for each shield that the opponent has left.
+    /// The opponent's shields in the result. 1 means that the opponent still has the shield.
     std::vector<engine::Ref<framework::MultiSwitch>> _shields;
     engine::Ref<GuildBanner> _enemyGuild;
     engine::Ref<UserAvatar> _enemyAvatar;

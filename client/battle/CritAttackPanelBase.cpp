@@ -97,7 +97,7 @@ void CritAttackPanelBase::Collect() {
 void CritAttackPanelBase::ReleaseRewards() const {
     _held.Release({PlayerValue::Xp}, *_xpAnimationStart);
     _held.Release({PlayerValue::Level});
-    // The player has seen the attack in this panel, so the battle scene doesn't need to repeat it.
+    // This panel has shown the attack, so the battle scene doesn't need to repeat it.
     RaiseEvent<SkipHeroAttackEventData>(MyId());
     _held.Release({PlayerValue::Score}, *_scoreAnimationStart);
 }

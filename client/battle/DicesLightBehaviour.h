@@ -7,8 +7,7 @@
 
 namespace client {
 
-/// The light over the dice. It turns when the battle's camera moves, and the shadows of the dice move with
-/// it.
+/// The light over the dice. When the battle's camera moves, the light turns and the shadows of the dice move.
 class DicesLightBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DicesLightBehaviour>& d);

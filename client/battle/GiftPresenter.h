@@ -31,13 +31,13 @@ private:
     engine::Ref<CountryFlagImage> _countryFlag;
 };
 
-/// A card with one of the gifts that a roll offers. It can be highlighted with `Show` or moved behind the
-/// others with `Hide`. Call `Idle` before changing from one to the other.
+/// A card with one of the gifts that a roll offers. It can be highlighted with `Show` or dimmed with `Hide`.
+/// Call `Idle` before changing from one to the other.
 class GiftPresenter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GiftPresenter>& d);
 
-    /// Fills the cards with the choices, in their order. Surplus cards are left empty.
+    /// Fills the cards with the choices, in their order. Surplus cards become empty.
     static void FillCards(const std::vector<engine::Ref<GiftPresenter>>& cards,
                           const game::model::GiftSelect* choices);
 

@@ -14,7 +14,7 @@ public:
 
     PanelType Type() const override { return PanelType::GiftSend; }
 
-    /// Highlights the card with this number, counted from 1, and hides the others.
+    /// Highlights the card with this number, counted from 1, and dims the others.
     void ShowGift(std::int32_t number);
     void AfterGiftSend() { ForceClose(); }
 

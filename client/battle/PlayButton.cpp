@@ -27,7 +27,7 @@ namespace {
 
 /// The pause between the dice showing a result and its announcement.
 constexpr float RESULT_DELAY_SECONDS = 0.2f;
-/// How many frames may pass until a roll that has opened one panel opens the next.
+/// How many frames may pass between two panels that the same roll opens.
 constexpr int FRAMES_BETWEEN_PANELS = 10;
 
 constexpr HeldValues::Values ALL_VALUES = {PlayerValue::Energy, PlayerValue::Xp,    PlayerValue::Shields,
@@ -225,7 +225,7 @@ bool PlayButton::OpensPanel(const RollResultEventData& result) const {
 
 void PlayButton::Tell(RolledMove result) {
     if (std::erase(_untoldResults, result) == 0) return;
-    // Everything has been announced now. Leaving the screen while the dice celebrate must not repeat it.
+    // The result has been announced. Leaving the screen while the dice celebrate must not repeat it.
     if (_progress == Progress::Answered) _progress = Progress::None;
     RiseRollResultEvent(result);
     auto* const runner = GameServices::CoroutineRunner();

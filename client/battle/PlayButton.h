@@ -16,8 +16,8 @@ class Player;
 
 namespace client {
 
-/// The button that rolls the dice: once for a tap, and automatically after it was held. Each subclass sends
-/// its own request.
+/// The button that rolls the dice: a tap rolls once, and holding the button starts automatic rolling. Each
+/// subclass sends its own request.
 ///
 /// The button makes the top bar hold back what a roll has brought, and announces the result when the dice
 /// have shown it. If a roll opens panels, such as that for gifts, the next one has to wait until nothing

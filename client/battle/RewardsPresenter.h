@@ -32,7 +32,7 @@ private:
     void ReleaseEnergyAndShields(const RollResultEventData& result) const;
     void ReleaseRest(const RollResultEventData& result) const;
 
-    /// The state is the roll's `rewardType`.
+    /// The state is the `RollSlotType` of the result.
     engine::Ref<framework::MultiSwitch> _slots;
     std::vector<engine::Ref<framework::TextSetter>> _amounts;
     engine::Ref<engine::Node> _animationStartPosition;

@@ -11,8 +11,9 @@
 
 namespace client {
 
-/// Multiplies what rolls cost and bring. A tap selects the next step, or the first one if the player's energy
-/// doesn't cover the next. When the energy covers a higher step than before, a hint says so for a while.
+/// Multiplies what rolls cost and bring. A tap selects the next step, or the first one if there is no next
+/// step or the player's energy doesn't cover it. When the energy becomes enough for a step above the selected
+/// one, a hint says so for a while.
 class RollMultiplier final : public Refreshed<EnergyUpdateExecute> {
 public:
     static void Describe(engine::Descriptor<RollMultiplier>& d);

@@ -15,7 +15,7 @@ namespace client {
 constexpr std::int64_t FIRST_TRAINING = -1;
 constexpr std::int64_t SECOND_TRAINING = -2;
 constexpr std::int64_t THIRD_TRAINING = -3;
-/// The line of the third training, counted from 0. It is worth the most points.
+/// The line of the third training, counted from 0. Usually one of those that are worth the most points.
 constexpr std::int32_t SKIRMISH_LINE = 9;
 /// The id of the skin that the player gets for the first training.
 constexpr std::uint64_t TRAINING_SWORD = 155;
@@ -48,10 +48,10 @@ bool IsBattleFinished(std::int64_t id);
 /// master isn't known.
 std::shared_ptr<game::model::GuildMember> GetGuildMaster();
 /// Creates a fighter for each member of the guild. All except the player start with a random score from
-/// `pointsRange`.
+/// `pointsRange`, whose end is excluded.
 TrainingData::Team CreateFighters(std::int64_t guildId, std::pair<int, int> pointsRange);
 
-/// The random generator for everything that the trainings leave to chance.
+/// The random generator of the trainings and their tutorial. Tests can set its seed.
 std::mt19937& Random();
 
 }  // namespace Trainings

@@ -14,8 +14,8 @@ class SeasonPassTier;
 
 namespace client {
 
-/// A row of the list: attack points from a gift or the season pass. The player can use them on their own
-/// line.
+/// An entry of `AttackPointsTooltip`: attack points from a gift or the season pass, which the player can use
+/// on their own line.
 class AttackPointsSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AttackPointsSlot>& d);
@@ -34,8 +34,8 @@ private:
     std::function<void()> _onUse;
 };
 
-/// The button and the list for all attack points that the player can use. Only available in trainings, and on
-/// the player's own line in the guild's current battle.
+/// The button and the list for the player's attack points from gifts and the season pass. Only available in
+/// trainings, and on the player's own line in the guild's current or next battle.
 class AttackPointsTooltip final
     : public Refreshed<game::model::Gifts, game::model::Player, game::model::Season> {
 public:

@@ -45,8 +45,8 @@ private:
     bool IsObserver() const override;
     bool OwnsLine() const override;
 
-    /// Returns whether all fighters of the line are known. Before the line was requested, the state tree may
-    /// only contain a few who have just scored.
+    /// Returns whether the whole battle has arrived, or at least fighters of both sides of the line. Before
+    /// the line was requested, the state tree may only contain a few who have just scored.
     bool IsLineKnown() const;
     /// Clears the scores and fighters, so that nothing is left of another line.
     void ShowNobody();
@@ -58,8 +58,8 @@ private:
     void UpdateBattleState();
     void UpdateTotalScore();
 
-    /// Requests the line's state every second until the server has closed the line or refuses to answer.
-    /// Continues even if the screen shows another line by then.
+    /// Requests the line's state every second until the server has closed the line or refuses the request,
+    /// for up to an hour after the line's end. Continues even if the screen shows another line by then.
     void GetLineState(Line line);
     void OnLineState(Line line);
     /// Returns whether the line's time has run out recently, but the server hasn't closed it yet.

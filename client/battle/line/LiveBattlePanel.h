@@ -36,7 +36,7 @@ protected:
     virtual void OnFollowing() = 0;
     /// Fills the screen from the state tree, which may not contain the battle.
     virtual void ShowBattle() = 0;
-    /// Called when the battle has changed and the screen has already been filled.
+    /// Called when any battle has changed and the screen has already been filled.
     virtual void OnBattleChanged() = 0;
     /// Shows how the line has changed, without the points that wait for the dice.
     virtual void ShowScores(const game::model::BattleData::Line& line) = 0;
@@ -83,7 +83,7 @@ private:
     /// Sorts the team by rank, without the player's points that the dice haven't shown yet.
     Fighters Ranked(Fighters team) const;
     float SkirmishBonus() const;
-    /// Shows the player's mount, and returns its bonus in percent.
+    /// Shows the player's mount if it strengthens attacks. Returns its bonus in percent.
     float ShowMountBonus();
     void HideTimerNearEnd() { _nearEndSwitch->SetState(true); }
     /// Sets whether the device's screen stays on. The player doesn't touch it while the dice roll

@@ -19,7 +19,7 @@ class ServerTimestamp;
 
 namespace client {
 
-/// Shows one fighter of a line, or an empty place for null.
+/// Shows one fighter of a line, or an empty place.
 class BattleLineHeroSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleLineHeroSlot>& d);

@@ -33,7 +33,7 @@ private:
     engine::Ref<engine::Label> _name;
     engine::Ref<engine::Label> _description;
     engine::Ref<framework::Slots> _rewards;
-    /// 1 if it has brought any.
+    /// 1 if the player has earned any rewards this way.
     engine::Ref<framework::MultiSwitch> _hasRewardsSwitch;
 };
 

@@ -18,7 +18,7 @@ public:
 
     /// `gift` may be null.
     void Setup(const game::model::Gift* gift);
-    /// Requests the profiles of these heroes if they aren't known.
+    /// Requests the profiles of the champion and the tank if they aren't known.
     void AskForProfiles() const;
 
 private:
@@ -33,7 +33,7 @@ private:
         engine::Ref<UserAvatar> userAvatar;
         engine::Ref<GuildBanner> guildBanner;
         engine::Ref<engine::Label> name;
-        /// 1 if the hero fought for the player's guild.
+        /// 1 if the hero belongs to the player's guild.
         engine::Ref<framework::MultiSwitch> sideSwitch;
     };
 

@@ -9,7 +9,7 @@
 namespace client {
 
 /// A figure in a battle scene, which shows different fighters in turn. It has one of the scene's places, or
-/// none while it isn't needed.
+/// is in reserve.
 class BattleHero final : public engine::Component {
 public:
     using Fighter = game::model::BattleData::Fighter;
@@ -17,10 +17,10 @@ public:
     static void Describe(engine::Descriptor<BattleHero>& d);
 
     /// Shows a fighter, or nobody for null. Without `initialSetup`, the figure only changes if something is
-    /// new, and walks to its place if that has changed.
+    /// new, and a fighter whom it already shows walks to a new place.
     void Setup(const Fighter* fighter, std::int32_t position, bool initialSetup, AvatarEmotion emotion);
-    /// Moves the figure to the node's position and gives it the node's scale. The parents of both must be
-    /// equally large.
+    /// Makes the node the figure's place: the figure takes its position and scale. The parents of both must
+    /// be equally large.
     void SetupInitialPosition(engine::Node& place);
     /// Swaps the places of two figures. Call `Setup` for both afterwards.
     void ExchangePlaces(BattleHero& other);
@@ -45,7 +45,7 @@ public:
 
 private:
     struct Place {
-        /// Null for a place outside the scene.
+        /// Null while the figure is in reserve, and before `SetupInitialPosition`.
         engine::Ref<engine::Node> node;
         /// Whether fighters at this place face left.
         bool isMirrored = false;

@@ -15,7 +15,7 @@ using game::model::PlayerGender;
 
 namespace {
 
-/// Added to the sorting order of these fighters, so that they are in front of the others.
+/// Added to the sorting order of fighters who attack or are hit, so that they are in front of the others.
 constexpr int ATTACKING = 50;
 constexpr int HIT = 60;
 /// The longest time that an attack waits until the figure has appeared. Then it begins anyway.

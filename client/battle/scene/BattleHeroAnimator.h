@@ -31,7 +31,7 @@ public:
     void Setup(const game::model::BattleData::Fighter* fighter, std::int32_t position, AvatarEmotion emotion);
     /// Makes the fighter dash to the target, strike and return. `onFinish` is called when the blow lands.
     /// Calls before that don't start another attack, but get their `onFinish` at the same blow. A figure that
-    /// is still appearing attacks afterwards.
+    /// is still appearing finishes that first, unless it takes too long.
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                        std::function<void()> onFinish);
     void GetHit();

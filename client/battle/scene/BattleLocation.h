@@ -7,8 +7,7 @@
 
 namespace client {
 
-/// The scene of a battle line: its battleground, on which the fighters of both teams attack whenever they
-/// score.
+/// The scene of a battle line: its battleground, on which the fighters of both teams attack when they score.
 class BattleLocation final : public BattleLocationsBase {
 public:
     static void Describe(engine::Descriptor<BattleLocation>& d);
@@ -53,7 +52,7 @@ private:
     /// Shows the player if none of the team's figures does.
     engine::Ref<BattleHero> _myHero;
     /// The parent of the battleground. It must be as large as the teams' containers, because the battleground
-    /// marks their places.
+    /// marks the fighters' places.
     engine::Ref<engine::Node> _locationContainer;
     std::vector<engine::TemplatePtr> _locations;
 

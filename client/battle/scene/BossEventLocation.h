@@ -31,7 +31,7 @@ private:
     void SetupBundle(const Event& /*event*/, BossEventLocationBundle& /*place*/) override {}
 };
 
-/// The scene of a boss event, in which fighters attack the boss whenever they score.
+/// The scene of a boss event, in which fighters attack the boss when they score.
 class BossEventLocation final : public BattleLocationsBase {
 public:
     static void Describe(engine::Descriptor<BossEventLocation>& d);
@@ -54,7 +54,7 @@ private:
     engine::Ref<BattleHero> _reserve;
     engine::Ref<BattleHero> _myHero;
     engine::Ref<BossEventLocationLoader> _locationLoader;
-    /// 1 while the battleground is loading.
+    /// 1 until the battleground has loaded.
     engine::Ref<framework::MultiSwitch> _loading;
 
     std::int32_t _lineIndex = 0;

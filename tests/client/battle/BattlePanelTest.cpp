@@ -67,7 +67,7 @@ protected:
     void AdvanceServerClock(std::int64_t seconds) {
         server.With([seconds](server::World& world) { world.Advance(seconds); });
     }
-    /// Rolls shortly before the line's end, after which the server responds.
+    /// Rolls shortly before the line's end. The server responds after the end.
     void RollAtEndOfLine(int face) {
         EndLineIn(4);
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
@@ -177,7 +177,7 @@ TEST_F(BattlePanelTest, PointsReceivedDuringRefusedRollAreShownAfterIt) {
     Until([&] { return Shown() == before + 7; });
 }
 
-/// With servers that send the score, the player's values and the dice one after the other.
+/// With servers that send the response to a roll in several messages.
 class SplitRollResultTest : public BattlePanelTest,
                             public testing::WithParamInterface<server::GameServer::Habit> {
 protected:
