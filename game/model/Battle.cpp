@@ -72,9 +72,9 @@ bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     const auto& expected = update->linesCount ? update->linesCount : linesCount;
     const bool isFull = count > 0 && expected && std::cmp_equal(count, expected->Value());
     const bool isBossEvent = IsBossEvent() || update->IsBossEvent();
-    // News of a boss event hold all of its one line too, but don't tell when it ends.
+    // An update with only new scores of a boss event also contains the event's one line, but not its end.
     const bool namesAll = isBossEvent ? count > 0 && update->endTimestamp : isFull;
-    // The first ones may come before the boss event itself.
+    // Scores may arrive before the boss event itself.
     const bool isOnlyNews = isBossEvent && (lines ? !endTimestamp : count > 0);
     if (namesAll || isOnlyNews) areFightersMissing = !namesAll;
     if (update->liveTimestamp) ++listings;

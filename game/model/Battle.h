@@ -5,7 +5,7 @@
 
 namespace game::model {
 
-/// The latest critical attack; it travels as [attacker, opponent].
+/// The latest critical attack. The server sends it as [attacker, opponent].
 class CritAttack : public framework::NodeOf<CritAttack> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -20,16 +20,17 @@ public:
     static void Describe(framework::NodeTable& table);
 
     bool IsBossEvent() const;
-    /// The rules for this kind of battle. They stay until the battle becomes one of another kind.
+    /// Returns the rules for this kind of battle. The reference is valid until the battle becomes one of the
+    /// other kind.
     const BattleActionsBase& Actions() const;
-    /// Null when the battle is of another kind.
+    /// Null if the battle is of the other kind.
     template <std::derived_from<BattleActionsBase> T>
     const T* GetActions() const {
         return dynamic_cast<const T*>(&Actions());
     }
     void SetType(framework::Text newType);
     void Clear() override;
-    /// Whether all who fight have been named, and not only some who have scored.
+    /// For a boss event: whether all of its fighters have arrived, and not only some with new scores.
     bool AreFightersTold() const { return lines && !areFightersMissing; }
 
     /// The key in the battle log.
@@ -49,25 +50,28 @@ public:
     /// Scores of the line that finished last.
     framework::Leaf<std::int64_t> scoreSum1;
     framework::Leaf<std::int64_t> scoreSum2;
-    /// When the first line begins, or the boss event.
+    /// When the first line or the boss event begins.
     framework::Leaf<std::int64_t> liveTimestamp;
     std::shared_ptr<BattleLines> lines;
     std::shared_ptr<CritAttack> critAttack;
-    /// Only of a boss event.
+    /// Only set for boss events.
     framework::Leaf<std::int64_t> endTimestamp;
-    /// What the boss event is called and looks like.
+    /// The key in `StaticBossEvents`, which has the boss event's name and pictures.
     framework::Leaf<std::int64_t> eventId;
-    /// Grows whenever the server tells of the battle itself, not only what happens in it.
+    /// Grows with each further update that contains the battle itself, and not only what happens in it.
     std::int32_t listings = 0;
-    /// Likewise for what happens in it.
+    /// Grows with each further update of what happens in the battle, such as scores.
     std::int32_t news = 0;
-    /// Once the server has told the whole battle, nobody is on the lines that it has left out.
+    /// Whether the server has sent the whole battle in response to a request. From then on, a line that is
+    /// missing in `lines` has no fighters.
     bool areLinesTold = false;
-    /// Whether the latest update brought all lines, or only some after all had been there.
+    /// Set when an update of a known battle contains all lines. Stays set while the following updates contain
+    /// at least one line.
     bool wasFullUpdate = false;
-    /// From the first news of a boss event on that come before its fighters, until these do.
+    /// True while scores of a boss event have arrived, but not yet its full list of fighters.
     bool areFightersMissing = false;
-    /// From a reload on, until an update names all fighters and not just those who have scored.
+    /// Set before a reload, until an update contains all fighters, and not only some with new scores. That
+    /// update removes the fighters that it doesn't contain.
     bool areFightersOutdated = false;
 
 protected:

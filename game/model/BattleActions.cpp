@@ -160,7 +160,8 @@ const BattleActions::CachedScores& BattleActions::GetScores() const {
     if (!_cachedScores.IsEmpty()) return _cachedScores;
     for (const auto& [index, line] : GetAllLines()) {
         for (const auto& [id, fighter] : line->Value()) {
-            // Bots have negative ids. They count only in battles that the client itself makes up.
+            // Bots have negative ids. They only count in battles that the client creates itself, whose ids
+            // aren't above 0.
             if (_battle.id > 0 && fighter->id && id <= 0) continue;
             CachedScore* score = _cachedScores.Find(id);
             if (!score) score = &_cachedScores.Set(id, {});

@@ -6,16 +6,16 @@
 
 namespace game::model {
 
-/// The rules of a battle between two guilds, whose lines follow each other without gaps.
+/// The rules of a battle between two guilds. Its lines are fought one after another, without a break.
 class BattleActions final : public BattleActionsBase {
 public:
-    /// Over all lines.
+    /// A player's points and crushed shields over all lines.
     struct PlayerScore {
         std::int64_t champion = 0;
         std::int64_t shields = 0;
     };
     struct BestPlayer {
-        /// 0 when nobody has earned it.
+        /// 0 if no player has a score above 0.
         std::int64_t playerId = 0;
         std::int64_t score = 0;
     };
@@ -34,27 +34,29 @@ public:
     std::int64_t GetGuild2(std::optional<std::int64_t> myGuildId, bool swap) const override;
     bool IsSkirmishModeActive(std::int32_t lineIndex, std::int64_t now) const override;
 
-    /// Of the player's side, or of the first one.
+    /// Returns the ids of the players whose pictures represent each side. The player's side comes first if it
+    /// takes part.
     std::span<const std::int64_t> GetHeroPreviews1(std::optional<std::int64_t> myGuildId) const;
     std::span<const std::int64_t> GetHeroPreviews2(std::optional<std::int64_t> myGuildId) const;
 
-    /// Lines whose fighters are known.
+    /// The number of lines whose fighters are known.
     std::int32_t GetDetailedLinesCount() const;
     std::int32_t GetLinesCount() const;
-    /// Indexes of the lines whose fighters are known, largest first.
+    /// Returns the indexes of the lines whose fighters are known, largest first.
     std::vector<std::int32_t> GetLinesOrder() const;
-    /// Missing when all known lines are over.
+    /// Returns when the next of the known lines ends. Empty if all of them are over.
     std::optional<std::int64_t> TryGetNextLineEndTimestamp(std::int64_t now) const;
     std::int64_t GetSkirmishModeTimestampForLine(std::int32_t lineIndex) const;
     std::int64_t GetSkirmishModeTimestampForBattle() const { return GetStartTimestamp(); }
 
-    /// Of the whole battle.
+    /// The score of the whole battle.
     TeamScores GetResult(std::optional<std::int64_t> myGuildId) const;
-    /// The line that the player owns, or -1.
+    /// Returns the index of the line that the player owns, or -1.
     std::int32_t LineOwnerIndex(std::int64_t playerId) const;
     PlayerScore GetMyScore(std::int64_t playerId) const;
     BestPlayer GetBestChampionScore() const;
-    /// By crushed shields. Of equals it is the one who was done earlier.
+    /// Returns the player with the most crushed shields. In a tie, the one who crushed their last shield
+    /// earlier.
     BestPlayer GetBestTankScore() const;
 
 private:
@@ -66,7 +68,7 @@ private:
     bool IsFirstGuild(std::optional<std::int64_t> myGuildId) const;
     const CachedScores& GetScores() const;
 
-    /// Filled for the first who asks.
+    /// Filled when first needed after a change.
     mutable CachedScores _cachedScores;
 };
 

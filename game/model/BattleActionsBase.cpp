@@ -9,14 +9,14 @@ namespace {
 
 using FighterList = BattleActionsBase::FighterList;
 
-/// How many were removed.
+/// Removes the fighters known not to own a line. Returns how many there were.
 std::int32_t KeepLineOwners(FighterList& team) {
     return static_cast<std::int32_t>(std::erase_if(team, [](const std::shared_ptr<FighterLog>& fighter) {
         return fighter->lineOwner && fighter->lineOwner->Value() == 0;
     }));
 }
 
-/// Those without a score come last.
+/// Fighters without a score come last.
 void SortByScore(FighterList& team) {
     std::ranges::stable_sort(team, std::greater(), [](const std::shared_ptr<FighterLog>& fighter) {
         return fighter->score ? std::optional(fighter->score->Value()) : std::nullopt;

@@ -9,8 +9,8 @@ namespace game::model {
 
 class Battle;
 
-/// The rules of a battle: they answer what its screens show. `myGuildId` is the player's guild. Where it
-/// fights as the second one, teams and scores are turned so that it comes first.
+/// The rules of a battle: calculates what screens show of it. `myGuildId` is the player's guild. If it is the
+/// battle's second guild, teams and scores are swapped, so that the player's side comes first.
 class BattleActionsBase {
 public:
     struct LineTimestamps {
@@ -18,12 +18,12 @@ public:
         std::int64_t end = 0;
     };
     using FighterList = std::vector<std::shared_ptr<FighterLog>>;
-    /// Both are empty for a line that isn't there.
+    /// Both teams are empty if the battle has no data for the line.
     struct Teams {
         FighterList team1;
         FighterList team2;
     };
-    /// Those who don't own the line are only counted.
+    /// Fighters who don't own the line are left out and only counted.
     struct LineFighters : Teams {
         std::int32_t addTeam1 = 0;
         std::int32_t addTeam2 = 0;
@@ -31,7 +31,7 @@ public:
 
     virtual ~BattleActionsBase() = default;
 
-    /// For the battle, when it has changed.
+    /// Called by the battle when its data has changed.
     virtual void ForgetCaches() {}
 
     virtual std::int64_t GetStartTimestamp() const = 0;
@@ -40,37 +40,38 @@ public:
     virtual bool IsLineFinished(std::int32_t lineIndex, std::int64_t now) const = 0;
     virtual LineTimestamps GetLineTimestamps(std::int32_t lineIndex) const = 0;
     virtual TeamScores GetLineScore(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const = 0;
-    /// With `swap` the player's guild comes first.
+    /// With `swap`, the player's guild comes first if it takes part.
     virtual std::int64_t GetGuild1(std::optional<std::int64_t> myGuildId, bool swap) const = 0;
     virtual std::int64_t GetGuild2(std::optional<std::int64_t> myGuildId, bool swap) const = 0;
     virtual bool IsSkirmishModeActive(std::int32_t lineIndex, std::int64_t now) const = 0;
-    /// In the order of the line.
+    /// Returns the fighters in the order in which they were added to the line.
     virtual Teams GetTeams(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const;
 
-    /// Whether teams and scores are turned for this guild.
+    /// Whether teams and scores are swapped for this guild.
     bool IsSecondGuild(std::optional<std::int64_t> myGuildId) const;
 
     const BattleLines::Entries& GetAllLines() const;
-    /// Null when the player isn't on the line.
+    /// Null if the player isn't on the line.
     std::shared_ptr<FighterLog> GetFighterAtLine(std::int64_t fighterId, std::int32_t lineIndex) const;
-    /// From the first line that has the player.
+    /// Returns the player's entry on the first line that has the player, or null.
     std::shared_ptr<FighterLog> GetFighterAtRandomLine(std::int64_t id) const;
 
-    /// By score, the highest first.
+    /// Sorted by score, highest first.
     LineFighters GetLineFighters(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const;
-    /// Everybody, as `CompareFighters` orders them.
+    /// Returns all fighters, sorted by `CompareFighters`.
     Teams GetRankedFighters(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const;
-    /// Less for the one who comes first: line owners, then higher scores.
+    /// Returns "less" if `a` ranks before `b`. Line owners come first, and then higher scores.
     static std::strong_ordering CompareFighters(const FighterLog& a, const FighterLog& b);
-    /// Place in the own team from 1 on, for the score without the part that isn't shown yet. 0 when the
-    /// player isn't on the line or falls behind everybody.
+    /// Returns the player's place in their team, counted from 1. `delayedScore` is the part of the player's
+    /// score that isn't shown yet. If it isn't 0, the result is the place of the next lower fighter who has
+    /// no more than the remaining points. 0 if there is none, or if the player isn't on the line.
     std::int32_t GetPlace(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex,
                           std::int64_t playerId, std::int64_t delayedScore) const;
 
 protected:
     explicit BattleActionsBase(const Battle& battle) : _battle(battle) {}
 
-    /// Null when the battle doesn't hold it.
+    /// Null if the battle has no data for the line.
     const Fighters* FindLine(std::int32_t lineIndex) const;
 
     const Battle& _battle;

@@ -11,14 +11,14 @@ namespace game::model {
 
 class FighterLog;
 
-/// What one reply changes in the battle that a screen follows, and in the player by a roll: taken before the
-/// reply is merged, while the old values are still known.
+/// The changes that one update makes to the battle that a screen follows, and to the player if the update
+/// contains a roll. Collected before the update is merged, while the old values are still available.
 class BattleData {
 public:
-    /// A fighter as it was when the data was taken.
+    /// A copy of a fighter's data.
     struct Fighter {
         static Fighter CreateFrom(std::int64_t battleId, std::int32_t lineIndex, const FighterLog& log);
-        /// Line owners, then the others; the highest score first.
+        /// Line owners come first, and then higher scores.
         static void SortByRank(std::vector<Fighter>& team);
 
         std::int64_t ScoreDiff() const { return currentScore - previousScore; }
@@ -33,7 +33,7 @@ public:
         bool lineOwner = false;
     };
 
-    /// Team 1 is the player's side, where the player takes part.
+    /// Team 1 is the player's side if the player's guild takes part.
     struct Line {
         std::string ToString() const;
 
@@ -42,30 +42,30 @@ public:
         std::int64_t prevScoreTeam2 = 0;
         std::int64_t currentScoreTeam1 = 0;
         std::int64_t currentScoreTeam2 = 0;
-        /// Only those whom the reply mentions.
+        /// Only the fighters that the update contains.
         std::vector<Fighter> fightersTeam1;
         std::vector<Fighter> fightersTeam2;
-        /// Everybody as they stand after it, by rank.
+        /// All fighters after the update, sorted by rank.
         std::vector<Fighter> fullTeam1;
         std::vector<Fighter> fullTeam2;
     };
 
     BattleData(std::int32_t update, std::int32_t request) : updateNumber(update), requestId(request) {}
 
-    /// Null when the reply doesn't mention the line.
+    /// Null if the update doesn't contain the line.
     const Line* FindLine(std::int32_t index) const;
     std::optional<TeamScores> TryGetLineScore(std::int32_t index) const;
     std::optional<TeamScores> TryGetLineScoreChange(std::int32_t index) const;
     std::string ToString() const;
 
-    /// The merge that brings these changes.
+    /// The number of the update that contains these changes; see `Bridge::UpdateNumber`.
     std::int32_t updateNumber;
-    /// The latest roll that had been sent by then.
+    /// The id of the request for the latest roll that had been sent by then.
     std::int32_t requestId;
-    /// Such changes may have to wait until the dice have shown them.
+    /// Whether the changes involve the player. They may then have to wait until the dice have shown them.
     bool isMyPlayerData = false;
 
-    /// Missing when there is only a roll's result.
+    /// Missing if there is only the result of a roll.
     std::optional<std::int64_t> battleId;
     std::vector<Line> lines;
     std::int64_t critAttackerId = 0;

@@ -10,7 +10,8 @@ using Battles = BattleLog::Battles;
 constexpr bool GUILD_BATTLES = false;
 constexpr bool BOSS_EVENTS = true;
 
-/// Puts each battle that is asked for ahead of the first one that it goes before.
+/// Returns the battles of one kind whose rules fulfil `match`. Each is inserted in front of the first battle
+/// for which `goesBefore` is true.
 template <class Match, class GoesBefore>
 Battles Select(const BattleLog& log, bool isBossEvent, Match match, GoesBefore goesBefore) {
     Battles selected;

@@ -5,26 +5,27 @@
 
 namespace game::model {
 
-/// The battles of the player's guild, those that the player watches, and the boss events, by id. `now` is the
-/// server's time.
+/// The battles of the player's guild, other battles that the player watches, and the boss events, by id.
+/// `now` is the server's time.
 class BattleLog : public NodesById<Battle> {
 public:
     using Battles = std::vector<std::shared_ptr<Battle>>;
 
     BattleLog();
 
-    /// Either kind; null when there is none.
+    /// Finds guild battles and boss events. Null for an unknown id.
     std::shared_ptr<Battle> GetBattle(std::int64_t id) const { return Get(id); }
-    /// Both kinds.
+    /// Returns guild battles and boss events.
     Battles GetAllBattles() const;
 
-    /// The guild's battles that aren't over, also those to come, in the order of their start.
+    /// The guild's current and future battles, sorted by start.
     Battles GetActiveBattles(std::int64_t myGuildId, std::int64_t now) const;
-    /// The latest first.
+    /// Latest first.
     Battles GetFinishedBattles(std::int64_t myGuildId, std::int64_t now) const;
-    /// What the home screen lists: ids of the active battles, then of the one that finished last.
+    /// Returns the ids of the battles that the home screen lists: the active ones, and then the one that
+    /// finished last.
     std::vector<std::int64_t> GetBattlesOrder(std::int64_t myGuildId, std::int64_t now) const;
-    /// The first of them, or 0.
+    /// The first id of `GetBattlesOrder`, or 0 if there is none.
     std::int64_t GetCurrentBattle(std::int64_t myGuildId, std::int64_t now) const;
 
     Battles GetBossEvents() const;
@@ -32,22 +33,25 @@ public:
     std::vector<std::int64_t> GetBossEventsOrder(std::int64_t now) const;
     std::optional<std::int64_t> GetCurrentBossEvent(std::int64_t now) const;
     Battles GetFinishedBossEvents(std::int64_t now) const;
-    /// Those that haven't started, in the order of their start.
+    /// Boss events that haven't started, sorted by start.
     Battles GetFutureEvents(std::int64_t now) const;
 
-    /// Null when the player fights nowhere.
+    /// Returns the player's entry from any battle or boss event, or null.
     std::shared_ptr<FighterLog> GetAnyBattleFighter(std::int64_t playerId) const;
-    /// For a reload: the next full update of each battle drops those whom it doesn't mention.
+    /// Called before a reload: the next full update of each battle removes the fighters that it doesn't
+    /// contain.
     void MarkAllBattleFightersDirty() const;
-    /// For when the guild's battles have been told: removes its others, and the boss events, that no update
-    /// has mentioned since `BeginMentions`. What the player watches elsewhere stays.
+    /// Call this once the server has listed the guild's battles. Removes the boss events and the guild's
+    /// battles that no update has mentioned since `BeginMentions`. Other battles that the player watches
+    /// stay.
     void DropForgottenBattles(std::int64_t myGuildId);
 
     void Clear() override;
 
-    /// Until then a guild without a battle may have one.
+    /// Whether the server has listed the guild's battles. Until then, the guild may have battles that are
+    /// missing here.
     bool isListed = false;
-    /// Grows whenever the server tells which battles there are, not only what happens in them.
+    /// Grows with each update that says which battles there are, and not only what happens in them.
     std::int32_t listings = 0;
 
 protected:

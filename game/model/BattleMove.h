@@ -6,7 +6,7 @@
 
 namespace game::model {
 
-/// What a die can show, and what a roll comes to.
+/// The faces of a die, and the possible results of a roll.
 enum class RollSlotType : std::int32_t { None, Attack, Crit, Energy, Xp, BigXp, Shield, Gift };
 
 }  // namespace game::model
@@ -23,7 +23,6 @@ struct EnumNames<game::model::RollSlotType> {
 
 namespace game::model {
 
-/// How the player's critical attack went.
 class CritResult : public framework::NodeOf<CritResult> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -38,29 +37,30 @@ public:
     std::int64_t xpKill = 0;
 };
 
-/// What the player rolled last.
+/// The player's latest roll.
 class BattleMove : public framework::NodeOf<BattleMove> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Does nothing during a tutorial, which plays with rolls of its own.
+    /// Does nothing during a tutorial, which creates its own rolls.
     void Clear() override;
 
-    /// Whether there is a face for each of the three dice, which can't land without.
+    /// Whether there is a face for each of the three dice. Without the faces, the dice can't land.
     bool CanBeShown() const;
 
-    /// The same reply brought a level-up.
+    /// Whether the update with this roll also contained a level-up.
     bool wasLevelUp = false;
-    /// Set when a popup tells of it.
+    /// Set when a popup shows the player's new position in the guild.
     bool changedGuildRankingPosition = false;
-    /// One for each die.
+    /// The face that each die shows.
     std::shared_ptr<framework::Array<RollSlotType>> slots;
     framework::Leaf<RollSlotType> type;
     framework::Leaf<std::int64_t> amount;
     std::shared_ptr<CritResult> critResult;
 
 protected:
-    /// A roll that comes to nothing may be told without type and amount, which mustn't be those of the last.
+    /// Resets type and amount if there is a new roll. The server may leave them out if the roll has no
+    /// result, and those of the previous roll mustn't remain.
     bool UpdateInternal(const framework::Bridge& other, bool keepDeleted) override;
 };
 

@@ -4,7 +4,7 @@
 
 namespace game::model {
 
-/// The rules of a boss event: everybody fights on one line and in one team.
+/// The rules of a boss event: all players fight on one line and in one team.
 class BossEventActions final : public BattleActionsBase {
 public:
     explicit BossEventActions(const Battle& battle) : BattleActionsBase(battle) {}
@@ -12,7 +12,7 @@ public:
     std::int64_t GetStartTimestamp() const override;
     std::int64_t GetEndTimestamp() const override;
     bool IsMyBattle(std::optional<std::int64_t>) const override { return true; }
-    /// Still open in the very second of its end.
+    /// False until the second after the end.
     bool IsLineFinished(std::int32_t lineIndex, std::int64_t now) const override;
     LineTimestamps GetLineTimestamps(std::int32_t lineIndex) const override;
     TeamScores GetLineScore(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const override;
@@ -21,7 +21,8 @@ public:
     bool IsSkirmishModeActive(std::int32_t lineIndex, std::int64_t now) const override;
     Teams GetTeams(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const override;
 
-    /// The ranking, in which the player stands without the part of the score that isn't shown yet.
+    /// Returns the ranking. The player is placed without the points in `delayedScore`, which aren't shown
+    /// yet.
     FighterList GetFighters(std::int64_t playerId, std::int64_t delayedScore) const;
 };
 

@@ -19,7 +19,7 @@ public:
     std::vector<std::shared_ptr<BossEvent>> GetFutureEvents(std::int64_t now) const;
 };
 
-/// What a boss event is called and looks like.
+/// The name, duration and pictures of a boss event.
 class StaticBossEvent : public framework::NodeOf<StaticBossEvent> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -39,20 +39,20 @@ protected:
 
 class BossEventRewards : public NumberedRewards {};
 
-/// What the player's attacks in a boss event are multiplied by for a while.
+/// A multiplier for the player's attacks in a boss event, usually for a limited time.
 class BossEventStreak : public framework::NodeOf<BossEventStreak> {
 public:
     static void Describe(framework::NodeTable& table);
 
     framework::Leaf<float> multiplier;
-    /// A streak without one doesn't end.
+    /// Missing if the streak doesn't end.
     framework::Leaf<std::int64_t> expiredTimestamp;
 };
 
-/// By the id of the boss event.
+/// The player's streaks by boss event id.
 class BossEventStreaks : public framework::Map<std::int64_t, BossEventStreak> {
 public:
-    /// Null also when the streak is over.
+    /// Null if there is no streak, or if it is over.
     std::shared_ptr<BossEventStreak> GetBossEventStreak(std::int64_t id, std::int64_t now) const;
 };
 

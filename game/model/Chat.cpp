@@ -9,7 +9,7 @@ namespace game::model {
 
 namespace {
 
-/// The fields of a shared message. There is no way to write a comma inside of them.
+/// The comma-separated fields of a shared message. They can't contain commas themselves.
 class ShareFields {
 public:
     explicit ShareFields(const framework::Leaf<framework::Text>& message) {
@@ -37,7 +37,8 @@ bool IsChosen(const Chat::Id& id) {
     return id.value_or(0) != 0;
 }
 
-/// The event and the other guild, one of which is 0, or both.
+/// Identifies a chat: {boss event, other guild}. At most one is set; both are 0 for the chat of the player's
+/// guild.
 using Channel = std::pair<std::int64_t, std::int64_t>;
 
 Channel ChannelOf(const ChatEntry& entry) {
@@ -91,7 +92,8 @@ ChatEntry::ShareInfo ChatEntry::GetCritShareInfoMessage() const {
 std::function<bool(const ChatEntry&)> Chat::GetValidMessageFunc(Id otherGuildId, Id eventId) {
     if (!otherGuildId && !eventId) return [](const ChatEntry&) { return false; };
     const Channel channel(otherGuildId ? 0 : *eventId, otherGuildId.value_or(0));
-    // Everybody hears of a message's pin, also who has never got the message.
+    // Entries without a text are ignored: the server also sends the pin of a message to players who never
+    // received the message.
     return [channel](const ChatEntry& entry) { return entry.message && ChannelOf(entry) == channel; };
 }
 
@@ -167,7 +169,7 @@ void Chat::BeginMentions() {
 void Chat::DropUnmentioned() {
     for (const std::string& lastKey : EndMentions()) {
         const Entry last = Get(lastKey);
-        // A later one has removed it with all others before.
+        // Already removed together with a later message of the same chat.
         if (!last) continue;
         std::vector<std::string> known;
         bool isFollowed = false;

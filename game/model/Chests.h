@@ -4,7 +4,7 @@
 
 namespace game::model {
 
-/// What there is to know of a chest.
+/// The definition of a chest: its pictures, its prices and what it may contain.
 class StaticChest : public framework::NodeOf<StaticChest> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -19,18 +19,18 @@ public:
     framework::Leaf<std::uint64_t> background2Id;
     framework::Leaf<std::uint64_t> seasonChestBackground;
     framework::Leaf<std::uint64_t> chestPreviewAssetId;
-    /// 0 for none.
+    /// 0 if there is no required level.
     framework::Leaf<std::int32_t> requiredLevel;
     std::shared_ptr<framework::Array<std::uint64_t>> featuredItems;
-    /// Gems for one opening, and for ten.
+    /// The price in gems for opening one chest, and for opening ten.
     framework::Leaf<std::int32_t> price;
     framework::Leaf<std::int32_t> priceX10;
-    /// What may come out.
+    /// Possible contents: amounts, and the ids of skins.
     std::shared_ptr<framework::Array<std::uint64_t>> energyRewards;
     std::shared_ptr<framework::Array<std::uint64_t>> gemRewards;
     std::shared_ptr<framework::Array<std::uint64_t>> skinRewards;
     std::shared_ptr<framework::Array<std::uint64_t>> xpRewards;
-    /// By quality.
+    /// The chance of each quality, lowest quality first.
     std::shared_ptr<framework::Array<float>> chances;
 };
 
@@ -46,14 +46,14 @@ public:
 
     bool IsDuplicate() const override { return ValueOf(energyFromDuplicate) != 0; }
 
-    /// Given in place of a skin that the player owned already.
+    /// The energy that the player gets instead of a skin that they already own.
     framework::Leaf<std::uint64_t> energyFromDuplicate;
 };
 
-/// What came out of the chests opened last.
+/// The contents of the chests that were opened last.
 class ChestResult : public framework::Array<ChestReward> {
 public:
-    /// All items the first time, none after that.
+    /// Returns all items on the first call after an update, and none after that.
     ItemConfigs Claim();
     std::uint64_t GetEnergyFromDuplicates() const;
 

@@ -7,14 +7,14 @@
 #include "framework/databinding/NodeOf.h"
 #include "framework/databinding/Primitive.h"
 
-/// The small nodes that steer the client.
+/// Small nodes with general data from the server, such as settings, versions and maintenance.
 namespace game::model {
 
 class DivisionPromotionSetup;
 
-/// Why a request was refused. Empty when it wasn't.
+/// Why the server refused a request. Empty if it didn't.
 class Error : public framework::Primitive<framework::Text> {};
-/// The request that an update answers.
+/// The id of the request that an update responds to.
 class ReqId : public framework::Primitive<std::int32_t> {};
 
 class Login : public framework::NodeOf<Login> {
@@ -25,7 +25,7 @@ public:
     framework::Leaf<framework::Text> token;
 };
 
-/// The answer to a developer's command.
+/// The response to a developer's console command.
 class Console : public framework::NodeOf<Console> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -36,10 +36,11 @@ public:
     bool success = false;
 };
 
-/// The server's time in unix seconds. It runs on by itself, whatever the device's calendar says.
+/// The server's time in Unix seconds. Between updates a steady clock advances it, so changes to the device's
+/// date have no effect.
 class ServerTimestamp : public framework::Primitive<std::int64_t> {
 public:
-    /// The device's own time as long as the server hasn't told its.
+    /// Returns the device's own time if the server's isn't known.
     std::int64_t GetCurrentTimestamp() const;
     static std::int64_t GetLocalTimestamp();
 
@@ -49,16 +50,16 @@ protected:
     void OnUpdate() override;
 
 private:
-    /// What a steady clock said when the value came.
+    /// The steady clock's time when the value arrived.
     std::optional<double> _updateSeconds;
 };
 
-/// The server's constants.
+/// The game's constants, as set by the server.
 class Setup : public framework::NodeOf<Setup> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// 1 for lines that the server doesn't list.
+    /// The points that a line is worth; 1 for lines that the server doesn't list.
     std::int32_t GetLinePoints(std::int32_t lineIndex) const;
 
     framework::Leaf<std::int32_t> guildCreateCostGems;
@@ -66,7 +67,7 @@ public:
     std::shared_ptr<framework::Array<std::int32_t>> linePoints;
     framework::Leaf<float> skirmishBon;
     framework::Leaf<framework::Text> assetsUrl;
-    /// Energy renews up to here.
+    /// Energy renews up to this amount.
     framework::Leaf<std::int32_t> energyLimit;
     framework::Leaf<std::int32_t> energyRenewIntervalSeconds;
     framework::Leaf<std::int32_t> energyRenewIntervalPassSeconds;
@@ -76,7 +77,7 @@ public:
     framework::Leaf<std::int32_t> ratePopupEnergy;
 };
 
-/// The server's switches for the client.
+/// Settings with which the server controls the client.
 class StaticGameSettings : public framework::NodeOf<StaticGameSettings> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -86,7 +87,7 @@ public:
     bool friendsTabEnabled = false;
     bool cosmeticsLogging = false;
     bool showSeasonRankingRewards = false;
-    /// When above 0, battles hide their timer so many seconds before the end.
+    /// If above 0, battles hide their timer this many seconds before the end.
     std::int32_t battleEndSecondsMargin = 0;
     bool rateUsPopupEnabled = false;
     std::int32_t rateUsRequiredLevel = 0;
@@ -95,31 +96,32 @@ public:
     bool showOfferPopupDuringSkirmish = false;
     bool logoutButtonEnabled = false;
     framework::Leaf<std::int32_t> guestButtonState;
-    /// The chat notification follows the tab that the player opened.
+    /// Whether the chat preview shows the chat whose tab the player opened last.
     bool chatPreviewOpenedTab = false;
 
     void Clear() override;
-    /// The server has told nothing since.
+    /// Whether the settings have been cleared and not been received again since.
     bool isCleared = false;
 
 protected:
     void OnUpdate() override { isCleared = false; }
 };
 
-/// This build is too old to play on.
+/// The version that the player has to install. Only sent if this build is too old.
 class VersionRequired : public framework::Primitive<framework::Text> {};
+/// The latest version of the game that players can install.
 class VersionLatest : public framework::Primitive<framework::Text> {};
 
-/// Seconds until the running maintenance ends.
+/// Seconds until the current maintenance ends, as of the latest update.
 class MaintenanceOn : public framework::Primitive<std::int64_t> {
 public:
-    /// On the device's clock.
+    /// When the maintenance ends, by the device's clock.
     std::int64_t EndTimestamp() const { return _updateTimestamp + Value(); }
 
     void Clear() override;
 
-    /// The server didn't announce this: it can't be reached. To be set after the value, for what the server
-    /// tells resets it.
+    /// Whether the client has set the maintenance itself because it can't reach the server. Set this after
+    /// the value, because each update resets it.
     bool isServerDown = false;
 
 protected:
@@ -131,9 +133,9 @@ private:
 /// When an announced maintenance begins, in server time.
 class MaintenanceUpcoming : public framework::Primitive<std::int64_t> {};
 
-/// The age of the server's list of graphics.
+/// When the server's list of graphics last changed.
 class AssetsTimestamp : public framework::Primitive<std::int64_t> {};
-/// Travels as [id, quality, name, short name].
+/// The server sends a file as [id, quality, name, short name].
 class GraphicFile : public framework::NodeOf<GraphicFile> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -145,15 +147,15 @@ public:
 };
 class GraphicFiles : public framework::Array<GraphicFile> {};
 
-/// A text by language.
+/// The translations of one text by language.
 class StaticStringTranslation : public framework::Map<std::string, framework::Text> {};
-/// The server's texts by tag.
+/// Texts from the server by tag.
 class StaticClientStrings : public framework::Map<std::string, StaticStringTranslation> {
 public:
     framework::Text Get(std::string_view language, std::string_view tag) const;
 };
 
-/// The version of the static data, and whether the client has it.
+/// The version of the server's static data, and whether the client has downloaded it.
 class StaticDataTimestamp : public framework::Primitive<framework::Text> {
 public:
     void MarkDownloaded() { _downloadedTimestamp = Value(); }
@@ -165,7 +167,7 @@ private:
     framework::Text _downloadedTimestamp;
 };
 
-/// 1 tells the client to start afresh.
+/// 1 makes the client restart the game.
 class ForceInit : public framework::Primitive<std::int32_t> {};
 
 class TutorialSave : public framework::NodeOf<TutorialSave> {
@@ -176,7 +178,7 @@ public:
     framework::Leaf<std::int32_t> tutorialVersion;
 };
 
-/// What became of the links that were sent last.
+/// The server's verdict on the deep links that were sent last.
 class DeepLinkStatus : public framework::Primitive<framework::Text> {
 public:
     bool IsCorrect() const { return Value() == "ok"; }
@@ -184,7 +186,7 @@ public:
     bool IsBeforeActivation() const { return Value() == "before_activation"; }
     bool IsExpired() const { return Value() == "expired"; }
 };
-/// The energy that they brought.
+/// The energy that the player got for these deep links.
 class DeepLinkEnergy : public framework::Primitive<std::int64_t> {};
 
 }  // namespace game::model

@@ -10,7 +10,7 @@
 #include "framework/databinding/Bridge.h"
 #include "game/model/ServerType.h"
 
-/// What the game's parts tell each other over the events hub, besides the nodes of the state tree.
+/// Events that parts of the game raise on the events hub, in addition to the nodes of the state tree.
 namespace game::model {
 
 class BattleData;
@@ -31,7 +31,8 @@ enum class GameState : std::int32_t {
     HardReloadFinished = 10
 };
 
-/// The game entered a state. `error` is the server's text for `Critical` and `UpdateRequired`.
+/// The game has entered a state. `error` is the server's error for `Critical`, and the required version for
+/// `UpdateRequired`.
 struct GameStateEventData final : framework::IEventData {
     explicit GameStateEventData(GameState s, framework::Text e = {}) : state(s), error(std::move(e)) {}
     std::string ToString() const override;
@@ -40,7 +41,7 @@ struct GameStateEventData final : framework::IEventData {
     const framework::Text error;
 };
 
-/// Blocks the player's input, or releases it.
+/// Blocks the player's input while a request is pending, or unblocks it.
 struct MessageEventData final : framework::IEventData {
     MessageEventData(bool b, std::string r) : block(b), reason(std::move(r)) {}
 
@@ -48,7 +49,7 @@ struct MessageEventData final : framework::IEventData {
     const std::string reason;
 };
 
-/// An error that the player has to see.
+/// An error that is shown to the player.
 struct ErrorEventData final : framework::IEventData {
     explicit ErrorEventData(std::string m) : message(std::move(m)) {}
 
@@ -73,11 +74,12 @@ struct CoverEnabledEventData final : framework::IEventData {
     const CoverType type;
     const bool enabled;
     const engine::Color color;
-    /// Whether it swallows touches.
+    /// Whether the cover blocks touches.
     const bool blockRaycast;
 };
 
-/// The stored time of the daily reload is about to be replaced.
+/// Raised after each update of the player, with the time of the daily reload that was stored before. If the
+/// player's `dailyReloadTimestamp` is later, a new day has begun.
 struct DailyReloadTimestampChangedEventData final : framework::IEventData {
     explicit DailyReloadTimestampChangedEventData(std::int64_t previous)
         : previousReloadTimestamp(previous) {}
@@ -91,7 +93,7 @@ struct ChatTabOpenedEventData final : framework::IEventData {
     const std::int32_t tabIndex;
 };
 
-/// Another message is shown on the home screen, or none when the key is empty.
+/// The home screen shows another message. `key` is empty if there is none.
 struct HomeMessageKeyChangesEventData final : framework::IEventData {
     explicit HomeMessageKeyChangesEventData(std::string k) : key(std::move(k)) {}
 
@@ -104,7 +106,6 @@ struct ServerChangedEventData final : framework::IEventData {
     const ServerType serverType;
 };
 
-/// A hero looks different now.
 struct SkinChangedEventData final : framework::IEventData {
     SkinChangedEventData(std::int64_t id, std::shared_ptr<const IPlayerSkin> s,
                          std::shared_ptr<const IPlayerMount> m)
@@ -115,7 +116,8 @@ struct SkinChangedEventData final : framework::IEventData {
     const std::shared_ptr<const IPlayerMount> mount;
 };
 
-/// What one server update changed in the battles that are shown.
+/// The changes that one server update makes to the battle that a screen follows, or the result of the
+/// player's roll.
 struct BattleActionEventData final : framework::IEventData {
     BattleActionEventData(std::shared_ptr<const BattleData> d, bool force)
         : data(std::move(d)), forceUpdate(force) {}
@@ -124,17 +126,17 @@ struct BattleActionEventData final : framework::IEventData {
     const bool forceUpdate;
 };
 
-/// The login that ends a soft reload succeeded.
+/// The login of a soft reload has succeeded.
 struct PlayerLoggedInEventData final : framework::IEventData {};
-/// Everything was loaded again.
+/// Raised after a soft reload: screens have to request their data again.
 struct RefreshDataEventData final : framework::IEventData {};
-/// Asks for the end of the running tutorial.
+/// Requests the end of the running tutorial.
 struct StopTutorialEventData final : framework::IEventData {};
 struct TutorialStoppedEventData final : framework::IEventData {};
 struct TutorialBlockedInputClicked final : framework::IEventData {};
 struct UpdateOffersEventData final : framework::IEventData {};
 
-// What the player has seen. Badges listen to these.
+// Badges listen to these events. Most of them say that the player has seen something.
 struct SeenOffersUpdatedEventData final : framework::IEventData {};
 struct ChatReadMessagesEventData final : framework::IEventData {};
 struct GiftsSeenEventData final : framework::IEventData {};
@@ -149,7 +151,7 @@ struct GuildApplicationSeenEventData final : framework::IEventData {};
 struct GuildInvitationsSeenEventData final : framework::IEventData {};
 struct GuildRecommendationSeenEventData final : framework::IEventData {};
 
-/// Does nothing when there are no services.
+/// Does nothing if there are no services.
 void RaiseEvent(std::shared_ptr<const framework::IEventData> event);
 template <std::derived_from<framework::IEventData> TEvent, class... Args>
 void RaiseEvent(Args&&... args) {

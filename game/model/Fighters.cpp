@@ -32,7 +32,7 @@ bool FighterLog::UpdateInternal(const framework::Bridge& other, bool keepDeleted
 
 std::shared_ptr<FighterLog> Fighters::FindFighter(std::int64_t playerId) const {
     const auto* const fighter = Find(playerId);
-    // One without an id stands under 0, which is no player.
+    // Fighters without an id have the key 0, which isn't a player.
     return fighter && (*fighter)->id ? *fighter : nullptr;
 }
 

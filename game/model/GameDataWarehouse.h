@@ -13,28 +13,28 @@
 
 namespace game::model {
 
-/// Owns the live copy of what the server has told. In every frame it merges all that has come since the last
-/// one, then reports the answered requests; one event for each changed class of nodes follows in the next
-/// frame.
+/// Owns the state tree, the live copy of the server's data. In each frame it merges all updates that have
+/// arrived since the last frame, and then reports each of them to the response handler. In the next frame,
+/// one event is raised for each class of top-level nodes that they contained.
 class GameDataWarehouse final : public framework::ICustomService, public framework::IMainThreadTicker {
 public:
     using ResponseHandler = std::function<void(const NetworkResponseArrived& response)>;
 
     ~GameDataWarehouse() override;
 
-    /// From here on it ticks.
+    /// From now on, `Tick` is called in each frame.
     void Initialize(IDataUpdateListener* dataUpdateListener, framework::ILogger& logger,
                     ResponseHandler onResponseArrived);
 
-    /// On any thread.
+    /// Can be called on any thread.
     void OnNetworkDataReceived(NetworkResponse response);
 
     void Tick() override;
 
-    /// Empties the nodes but leaves them in place, so that references to them stay good. Answers that wait to
-    /// be merged belong to what is cleared, and go too.
+    /// Empties the top-level nodes without replacing them, so references to them stay valid. Also drops the
+    /// responses that haven't been merged yet, because they belong to the cleared data.
     void ClearAllData();
-    /// As JSON, without secrets.
+    /// Returns the state tree as JSON, with secrets masked.
     std::string DumpData() const;
 
     Root& Data() { return _data; }
@@ -45,10 +45,10 @@ private:
 
     std::vector<NetworkResponse> TakeResponses();
     void HandleSingleDataUpdate(Root& update, Events& events, std::vector<NetworkResponseArrived>& arrived);
-    /// False when it failed; what was merged until then stays.
+    /// Returns false if merging failed. What had been merged by then stays.
     bool Update(Root& update);
     void ErrorHandler(const std::string& message);
-    /// A failure costs only the action itself.
+    /// Runs the action. If it throws an exception, logs it and returns false.
     template <class Action>
     bool Guard(Action&& action) const;
 

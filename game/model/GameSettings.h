@@ -25,14 +25,14 @@ struct NetworkConfiguration {
 struct RestClientConfig {
     static void Describe(engine::Descriptor<RestClientConfig>& d);
 
-    /// Answers with these are as good as none.
+    /// Failures with these status codes are logged as information, not as warnings.
     std::vector<int> neglectStatusCodes{408, 504, 502};
     int timeoutSeconds = 10;
     int retries = 3;
     int retrySecondsDelay = 1;
 };
 
-/// A name and a password that the client has, not the player.
+/// A user name and a password that belong to the client, not to the player.
 struct ClientLogin {
     static void Describe(engine::Descriptor<ClientLogin>& d);
 
@@ -40,7 +40,7 @@ struct ClientLogin {
     std::string password;
 };
 
-/// What is decided when the game is built: `settings/game`.
+/// Settings that are fixed when the game is built, in the data file `settings/game`.
 class GameSettings : public framework::ICustomService {
 public:
     static void Describe(engine::Descriptor<GameSettings>& d);
@@ -48,7 +48,7 @@ public:
     NetworkConfiguration urlProd;
     NetworkConfiguration urlDev;
     NetworkConfiguration urlTimeShift;
-    /// Seconds that a request may wait for its answer.
+    /// How long to wait for a response before the game restarts, in seconds.
     int gameRestartOnNetworkNoResponse = 10;
     bool useCustomKeepAliveMechanism = true;
     int keepAliveDelaySec = 20;
@@ -57,13 +57,13 @@ public:
     RestClientConfig avatarsDownload;
     RestClientConfig avatarsUpload;
     ClientLogin avatarsUploadLogin;
-    /// Who was active so recently counts as online.
+    /// Players who were active less than this many seconds ago count as online.
     int onlineLastTimestampDelaySec = 60;
     std::string androidStoreUrl;
     std::string iosStoreUrl;
 };
 
-/// Makes the settings known to data.
+/// Registers the settings' class, so that data files can use it.
 void RegisterSettings(engine::TypeRegistry& types);
 
 }  // namespace game::model

@@ -132,7 +132,7 @@ ItemConfigs Gift::GetRewardItems() const {
 
 bool Gift::IsSecondGuild(std::optional<std::int64_t> myGuildId) const {
     if (!myGuildId) return false;
-    // Players may have changed guilds since, even to the enemy's.
+    // The player may have changed guilds since the battle, even to the enemy's.
     const auto isPaid = [](const auto& reward) { return reward && reward->HasAnyRewards(); };
     const bool isDecided = details && score1 != score2;
     if (isDecided && isPaid(details->winBattle)) return score2 > score1;

@@ -11,7 +11,7 @@ namespace game::model {
 
 class GiftDetails;
 
-/// What an amount of a gift is of.
+/// The kind of thing that a gift contains.
 enum class GiftType : std::int32_t {
     None = 0,
     Xp = 1,
@@ -20,7 +20,7 @@ enum class GiftType : std::int32_t {
     SuperXp = 4,
     SuperEnergy = 5,
     SuperScore = 6,
-    // Notices instead of gifts: experience or shields were lost, or experience was protected.
+    // These are notices instead of gifts: XP or shields were lost, or XP was protected.
     XpLost = 7,
     ShLost = 8,
     XpProtect = 9,
@@ -28,10 +28,11 @@ enum class GiftType : std::int32_t {
     Gems = 11
 };
 
-/// Whatever lies in the player's mailbox: presents, rewards, notices and the reports of finished battles.
+/// Anything in the player's mailbox: presents, rewards, notices and reports of finished battles.
 class Gift : public framework::NodeOf<Gift> {
 public:
-    /// Where a gift is shown. From `League` on the list of gifts leaves them to other screens.
+    /// Decides where a gift is shown. The list of gifts leaves out the groups from `League` to `EBattle`,
+    /// which other screens show.
     enum class Group : std::int32_t {
         None = 0,
         Normal = 1,
@@ -51,7 +52,8 @@ public:
 
     static void Describe(framework::NodeTable& table);
 
-    /// A little before the server lets go of it. Not above 0 for a gift that stays.
+    /// When the gift expires for the client, slightly earlier than on the server. 0 or less for a gift that
+    /// doesn't expire.
     std::int64_t EndTimestamp() const;
     std::int64_t SecondsToExpire(std::int64_t currentTimestamp) const;
     bool HasEnd() const { return EndTimestamp() > 0; }
@@ -61,8 +63,8 @@ public:
     bool HasRewardToClaim() const;
     bool HasAttackPoints() const;
 
-    /// The two sides of a battle report, first the one for which the player fought: the own guild if it took
-    /// part, unless what was paid tells that the player has changed guilds since.
+    /// The two sides of a battle report. The player's side comes first: the player's guild if it took part,
+    /// unless the rewards show that the player fought for another guild and has changed guilds since.
     std::int64_t GetGuild1(std::optional<std::int64_t> myGuildId) const;
     std::int64_t GetGuild2(std::optional<std::int64_t> myGuildId) const;
     std::int64_t GetScore1(std::optional<std::int64_t> myGuildId) const;
@@ -70,7 +72,7 @@ public:
     /// Whether the player's guild has won.
     bool GetBattleResult(std::int64_t myGuildId) const;
 
-    /// Null for notices and for what is missing.
+    /// Null for notices, and if the type or the amount is missing.
     static std::shared_ptr<ItemConfig> GetFrom(const framework::Leaf<GiftType>& type,
                                                const framework::Leaf<std::int64_t>& amount);
     ItemConfigs GetRewardItems() const;
@@ -92,7 +94,8 @@ public:
     std::int64_t score1 = 0;
     std::int64_t score2 = 0;
     framework::Leaf<std::int32_t> seasonDay;
-    /// The battle's best scorer, and the one who crushed the most shields.
+    /// The player with the most points in the battle (the champion), the one who crushed the most shields
+    /// (the tank), and the player's own results.
     framework::Leaf<std::int64_t> championId;
     framework::Leaf<std::int64_t> championScore;
     framework::Leaf<std::int64_t> tankId;
@@ -100,11 +103,12 @@ public:
     framework::Leaf<std::int64_t> ownChampionScore;
     framework::Leaf<std::int64_t> ownTankScore;
     framework::Leaf<Group> layout;
-    /// What a league, trophy or season gift is about.
+    /// The guild, season and rank that a league, trophy or season gift is about.
     framework::Leaf<std::int64_t> guildId;
     framework::Leaf<std::int32_t> seasonNumber;
     framework::Leaf<std::int32_t> rank;
-    /// Gifts that the client itself has made do this instead of asking the server.
+    /// Only set for gifts that the client has created: called instead of sending a request when the player
+    /// uses the gift.
     std::function<void()> onUse;
 
 private:

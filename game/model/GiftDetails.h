@@ -7,14 +7,14 @@
 
 namespace game::model {
 
-/// What a player got for one achievement in a battle.
+/// A player's reward for one achievement in a battle.
 class GiftDetailsReward : public framework::PlainNode {
 public:
     using BaseNode = framework::PlainNode;
     static void Describe(framework::NodeTable& table);
 
     bool HasAnyRewards() const;
-    /// Tags of the achievement's name and its explanation, which most don't need.
+    /// Text tags of the achievement's name and, if it has one, its explanation.
     virtual std::string_view TypeTag() const = 0;
     virtual std::string_view DescriptionTag() const { return {}; }
 
@@ -48,16 +48,16 @@ struct ChampionGiftDetailsReward final
     std::string_view DescriptionTag() const override { return "T_SUMMARY_DETAILS_CHAMPION_INFO"; }
 };
 
-/// What a battle has brought the player, by achievement.
+/// A player's rewards for a battle, by achievement.
 class GiftDetails : public framework::NodeOf<GiftDetails> {
 public:
     using Rewards = std::vector<std::shared_ptr<GiftDetailsReward>>;
 
     static void Describe(framework::NodeTable& table);
 
-    /// Always all six, with null for what was not achieved.
+    /// Returns all six rewards. Those that the player hasn't earned are null.
     Rewards GetAll() const;
-    /// The same with empty rewards instead of null.
+    /// Like `GetAll`, but with empty rewards instead of null.
     Rewards GetAllOrDefaults() const;
 
     std::shared_ptr<BattleGiftDetailsReward> battle;

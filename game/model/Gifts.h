@@ -6,8 +6,8 @@
 
 namespace game::model {
 
-/// The player's mailbox by gift id. Reports of battles have a list of their own, and so has what only other
-/// screens show. All lists begin with the newest.
+/// The player's mailbox by gift id. Battle reports are in a list of their own, and so are the hidden gifts,
+/// which other screens show. All lists are sorted newest first.
 class Gifts : public NodesById<Gift> {
 public:
     using List = std::vector<std::shared_ptr<Gift>>;
@@ -24,14 +24,15 @@ public:
     std::shared_ptr<Gift> GetFirstHiddenGift(Gift::Group group) const;
     List GetAllHiddenGifts(Gift::Group group) const;
 
-    // All of these leave out battles.
+    // These functions ignore battle reports and hidden gifts.
     std::int32_t GetUnseenGiftsCount(std::int64_t lastGiftTimestamp) const;
     List GetNewGifts(std::int64_t lastSeenTimestamp) const;
     std::int32_t GetGiftsToClaimCount() const;
-    /// Those that can be claimed for less than a day.
+    /// Counts the gifts whose rewards expire in less than a day.
     std::int32_t GetGiftsExpireSoonCount(std::int64_t currentTimestamp) const;
 
-    /// False when there were none. Gifts that the client has made, with ids up to 0, stay.
+    /// Returns false if no gift had expired. Keeps gifts that the client has created, whose ids are 0 or
+    /// less.
     bool RemoveExpired(std::int64_t currentTimestamp);
 
     static bool GiftsComparer(const std::shared_ptr<Gift>& x, const std::shared_ptr<Gift>& y);
@@ -48,11 +49,11 @@ private:
 
     const Lists& GetLists() const;
 
-    /// Made when first asked for.
+    /// Built when first needed after a change.
     mutable std::optional<Lists> _lists;
 };
 
-/// A present that the player may give to a guild mate after a roll.
+/// A present that the player can send to another member of the guild after a roll.
 class GiftToSend : public framework::NodeOf<GiftToSend> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -64,7 +65,7 @@ public:
 
 class GiftSelect : public framework::Array<GiftToSend> {
 public:
-    /// Null when there is no such choice.
+    /// Null if there is no such choice.
     std::shared_ptr<GiftToSend> GetSelection(std::int32_t index) const;
 };
 

@@ -6,7 +6,7 @@ namespace game::model {
 
 namespace {
 
-/// In the order in which they travel.
+/// In the order in which the server sends and receives them.
 constexpr struct {
     GuildBannerLookElement element;
     std::int32_t GuildBannerLook::*field;

@@ -18,7 +18,7 @@ enum class GuildBannerLookElement : std::int32_t {
     Flag2Color
 };
 
-/// What a guild's banner is made of: numbers of parts and colours.
+/// The appearance of a guild's banner: the ids of its parts and colours.
 class IGuildBannerLook {
 public:
     virtual ~IGuildBannerLook() = default;
@@ -29,12 +29,12 @@ public:
     virtual std::int32_t IconColorId() const = 0;
     virtual std::int32_t FlagColorId() const = 0;
     virtual std::int32_t FlagColor2Id() const = 0;
-    /// False when there is no such element.
+    /// Returns false if a banner has no such element.
     virtual bool ChangeElement(GuildBannerLookElement element, std::int32_t id) = 0;
 };
 
-/// The banner that a guild brings along. Later updates leave it as it is: it changes with the whole guild, or
-/// when the player edits it.
+/// A guild's banner in the state tree. Updates of the guild don't change it: it changes only if the player
+/// edits it, or if the guild's whole node is replaced.
 class GuildBannerLook : public framework::NodeOf<GuildBannerLook>, public IGuildBannerLook {
 public:
     static void Describe(framework::NodeTable& table);
@@ -55,16 +55,16 @@ public:
     std::int32_t flagColor2Id = 0;
 };
 
-/// For every kind of banner look; the other look may be missing.
+/// Functions for all kinds of banner looks. Pointers may be null.
 namespace GuildBannerLookExtension {
 
 void Set(IGuildBannerLook& banner, const IGuildBannerLook* other);
 bool IsSame(const IGuildBannerLook& banner, const IGuildBannerLook* other);
-/// The six ids in the order in which they travel.
+/// Returns the six ids in the order that the server uses.
 std::vector<std::int32_t> GetRawData(const IGuildBannerLook* banner);
-/// 0 where there is none.
+/// 0 if there is no banner or no such element.
 std::int32_t GetElementId(const IGuildBannerLook* banner, GuildBannerLookElement element);
-/// Names the banner's picture. Empty without a banner.
+/// Returns a key for the banner's picture, or an empty text without a banner.
 std::string GenerateKey(const IGuildBannerLook* banner);
 
 }  // namespace GuildBannerLookExtension

@@ -10,15 +10,15 @@ class GameSettings;
 class PlayerMount;
 class PlayerSkin;
 
-/// A player as a member of a guild; negative ids are bots.
+/// A player as a member of a guild. Bots have negative ids.
 class GuildMember : public framework::NodeOf<GuildMember> {
 public:
     static void Describe(framework::NodeTable& table);
 
     framework::Text Name() const;
-    /// When the member was last seen, by the latest that the server told; 0 when that isn't known.
+    /// When the member was last online; 0 if that isn't known.
     std::int64_t LastTimestamp() const;
-    /// Holds until the server tells of this member again.
+    /// Replaces the last online time until the next update of this member.
     void SetOnlineTimestamp(std::int64_t timestamp) { _onlineTimestamp = timestamp; }
     bool IsOnline(std::int64_t currentTimestamp, const GameSettings& settings) const;
 
@@ -47,12 +47,12 @@ public:
     Member GetMember(std::int64_t id) const { return Get(id); }
     Member GetGuildMaster() const;
     std::vector<Member> GetDeputies() const;
-    /// The highest ranked first.
+    /// Returns all members, highest rank first.
     std::vector<Member> GetMembers() const;
-    /// Bots count only when there is nobody else.
+    /// Returns a bot only if there is no other member. Null if there is no one to return.
     Member GetTheBestMember(bool ignoreMyself, std::int64_t playerId) const;
 
-    /// Whether x ranks before y: by level, then by who reached it earlier.
+    /// Whether `x` ranks before `y`: by level, and then by who reached that level earlier.
     static bool GuildMembersComparer(const Member& x, const Member& y);
 };
 

@@ -25,42 +25,42 @@ public:
     framework::Leaf<std::int64_t> power;
     framework::Leaf<framework::Text> country;
     std::shared_ptr<GuildMembers> members;
-    /// Known also while the members aren't.
+    /// Known even when `members` isn't.
     framework::Leaf<std::int32_t> membersCount;
     std::shared_ptr<GuildBannerLook> banner;
     framework::Leaf<std::int32_t> reqLevel;
-    /// Until then the guild master can't write to all members again.
+    /// Until this time, the guild master can't write to all members again.
     framework::Leaf<std::int64_t> gmMessageCooldownTs;
     framework::Leaf<std::int64_t> pinExpiredTs;
     framework::Leaf<framework::Text> pinMessage;
     framework::Leaf<std::int32_t> division;
     framework::Leaf<std::int32_t> isOpen;
     framework::Leaf<std::int32_t> membersFromMyCountryCount;
-    /// Grows whenever the server tells of this guild.
+    /// Grows with each further update of this guild.
     std::int32_t updates = 0;
 
 protected:
     void OnUpdate() override { ++updates; }
 };
 
-/// All guilds that the client has heard of.
+/// All guilds about which the server has sent data.
 class Guilds : public NodesById<Guild> {
 public:
     Guilds();
 
     std::shared_ptr<Guild> GetGuild(std::int64_t guildId) const { return Get(guildId); }
     std::vector<std::shared_ptr<Guild>> GetAll() const;
-    /// Nobody has the id 0.
+    /// Null if none of these guilds has the member, and for id 0.
     std::shared_ptr<GuildMember> FindGuildMember(std::int64_t id) const;
     std::shared_ptr<Guild> FindGuildByGuildMember(std::int64_t id) const;
-    /// For a reload: the next whole list of a guild's members drops those who left.
+    /// Called before a reload: the next complete list of a guild's members removes those who have left.
     void MarkAllGuildMembersDirty();
 };
 
 /// The ids of the guilds that the last search found.
 class GuildSearchResult : public framework::Array<std::int64_t> {
 public:
-    /// Set when the client itself has emptied the list, until the server answers.
+    /// Whether the client has emptied the list for a new search and no result has arrived yet.
     bool manualClear = false;
 
 protected:
@@ -80,7 +80,7 @@ public:
 
 class GuildsLeft : public framework::Array<GuildLeft> {
 public:
-    /// Null when the player may join.
+    /// Null if the player may join the guild.
     std::shared_ptr<GuildLeft> GetBlockedInfo(std::int64_t guildId, std::int64_t currentTimestamp) const;
 };
 
@@ -92,7 +92,7 @@ public:
     std::int32_t divisionNo = 0;
 };
 
-/// What a player has done for the guild in all seasons.
+/// A player's achievements for the guild in all seasons.
 class GuildHistoryTopPlayer : public framework::NodeOf<GuildHistoryTopPlayer> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -4,12 +4,12 @@ namespace game::model {
 
 class Root;
 
-/// Hears of every update before it is merged.
+/// Called with each update before it is merged.
 class IDataUpdateListener {
 public:
     virtual ~IDataUpdateListener() = default;
 
-    /// `current` is the live tree, still without the update.
+    /// `current` is the live state tree, still without the update.
     virtual void OnDataUpdate(Root& update, Root& current) = 0;
 };
 

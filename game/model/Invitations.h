@@ -7,7 +7,7 @@
 #include "framework/databinding/Primitive.h"
 #include "game/model/NodesById.h"
 
-/// Ways into a guild, and the server's short answers to single requests.
+/// Invitations and applications to guilds, and the server's short responses to some requests.
 namespace game::model {
 
 class GuildInvitationSender : public framework::NodeOf<GuildInvitationSender> {
@@ -28,8 +28,8 @@ class GuildInvitation : public framework::NodeOf<GuildInvitation> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Whether the server recommends the guild, without anybody having invited the player. Like a hero's look
-    /// it is taken once, and again after clearing.
+    /// Whether the server recommends the guild, without an invitation from a player. Updates don't change
+    /// this value, except for the first one after `Clear`.
     bool IsAuto() const { return _isAuto > 0; }
     void Clear() override;
 
@@ -47,15 +47,15 @@ private:
 
 class GuildInvitationList : public framework::Array<GuildInvitation> {
 public:
-    /// Those that wait for the player's answer.
+    /// Returns the invitations that the player hasn't answered yet.
     std::vector<std::shared_ptr<GuildInvitation>> GetOpen() const;
     void Remove(std::int64_t id);
 
-    /// What the player has answered, by its id, until the server has heard of it.
+    /// The ids of the invitations that the player has answered, until the server has responded.
     std::set<std::int64_t> answered;
 };
 
-/// The invitation that has just come.
+/// The invitation that arrived last.
 class NewGuildInvitation : public framework::NodeOf<NewGuildInvitation, GuildInvitation> {
 public:
     bool seen = false;
@@ -64,7 +64,7 @@ protected:
     void OnUpdate() override { seen = false; }
 };
 
-/// A player wants to join the guild.
+/// A player's application to join the guild.
 class GuildApplication : public framework::NodeOf<GuildApplication> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -77,7 +77,7 @@ public:
 
 class GuildApplicationList : public NodesById<GuildApplication> {
 public:
-    // As in GuildInvitationList.
+    // See `GuildInvitationList`.
     std::vector<std::shared_ptr<GuildApplication>> GetOpen() const;
     std::set<std::int64_t> answered;
 };
@@ -93,10 +93,10 @@ public:
     bool ShowGuildRecommendationPopup() const { return Value() > 0; }
 };
 
-/// Why the player's invitation of somebody else failed; nothing when it was sent.
+/// Why inviting another player to the guild failed. Empty if the invitation was sent.
 class GuildInvitationStatus : public framework::Primitive<framework::Text> {};
 
-/// What is wrong with a name; empty when it is free.
+/// Why the player can't use a name. Empty if the name is available.
 class CheckName : public framework::Primitive<framework::Text> {
 public:
     bool IsLastNameAvailable() const { return Value() == ""; }
@@ -108,7 +108,7 @@ public:
     framework::Text Error() const { return IsCorrect() ? std::nullopt : Value(); }
 };
 
-/// The answer to linking an account of another platform.
+/// The response to a request to link an account of another platform.
 class SetPlatformId : public framework::Primitive<framework::Text> {
 public:
     bool NeedConfirm() const { return Value() == "need-confirm"; }

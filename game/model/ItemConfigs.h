@@ -6,15 +6,15 @@
 
 namespace game::model {
 
-/// One item of a reward, as the views show it.
+/// One item of a reward, as screens show it.
 class ItemConfig {
 public:
     virtual ~ItemConfig() = default;
 
-    /// Both together, or null with an error in the log when they can't be summed.
+    /// Returns the sum of both items. If they can't be added, logs an error and returns null.
     virtual std::shared_ptr<ItemConfig> Add(const ItemConfig* other) const = 0;
 
-    /// Stands for something that the player owns already.
+    /// Whether the player already owned the item.
     bool duplicate = false;
     bool isTaken = false;
 
@@ -24,7 +24,7 @@ protected:
 
 using ItemConfigs = std::vector<std::shared_ptr<ItemConfig>>;
 
-/// Notes in the log that the server has sent a reward without anything in it.
+/// If there are no items, logs that the server has sent an empty reward.
 void LogIfMissing(const ItemConfigs& items);
 
 /// An item that is just an amount of something.
@@ -58,7 +58,7 @@ class SeasonPointsItemConfig final : public AmountItemConfig<SeasonPointsItemCon
 class XpItemConfig final : public AmountItemConfig<XpItemConfig> {
     using AmountItemConfig::AmountItemConfig;
 };
-/// Percent of the experience that the player's current level takes.
+/// A percentage of the XP that the player's current level takes.
 class XpPercentItemConfig final : public AmountItemConfig<XpPercentItemConfig, float> {
     using AmountItemConfig::AmountItemConfig;
 };
@@ -67,7 +67,7 @@ class SkinItemConfig final : public ItemConfig {
 public:
     SkinItemConfig(std::uint64_t skinId, std::int64_t a) : id(skinId), amount(a) {}
 
-    /// Skins are never summed.
+    /// Always logs an error and returns null, because skins can't be added.
     std::shared_ptr<ItemConfig> Add(const ItemConfig* other) const override;
 
     std::uint64_t id;

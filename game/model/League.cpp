@@ -34,7 +34,7 @@ LeagueRanking::List LeagueRanking::GetAroundGuild(std::int64_t guildId, std::int
     const std::int32_t size = 2 * offset + 1;
     const auto count = static_cast<std::int32_t>(Positions().size());
     std::int32_t start = index - offset;
-    // The last rows are shown as soon as they hold the guild below the first of them.
+    // If the guild is among the last `size` rows, but not in the first of them, these rows are shown.
     if (start >= 0 && index > count - size) start = count - size;
     start = std::max(start, 0);
     const auto first = Positions().begin() + start;

@@ -18,27 +18,28 @@ public:
     std::int64_t linesWon = 0;
     std::int64_t battlesWon = 0;
     std::int64_t battlesDone = 0;
-    /// From 1 on.
+    /// Counted from 1.
     std::int32_t place = 0;
 };
 
-/// The league's table, the best first.
+/// The league's table, best guild first.
 class LeagueRanking : public framework::Array<LeagueRankingPosition> {
 public:
     using List = std::vector<std::shared_ptr<LeagueRankingPosition>>;
 
     const List& Positions() const { return Value(); }
-    /// 0 for guilds of other leagues.
+    /// 0 if the guild isn't in this league.
     std::int32_t GetGuildPlace(std::int64_t guildId) const;
-    /// The guild's row with as many above and below it. Near the ends of the table the window moves instead
-    /// of shrinking; empty when the guild isn't in it.
+    /// Returns the guild's row with `offset` rows above and below it. Near the ends of the table, the window
+    /// moves instead of shrinking: it then contains the first or last rows. Empty if the guild isn't in the
+    /// table.
     List GetAroundGuild(std::int64_t guildId, std::int32_t offset) const;
 
 protected:
     void OnUpdate() override;
 };
 
-/// A place in a ranking, by the id of the guild or player.
+/// The place of a guild or player in a ranking.
 class RankingPlace : public framework::NodeOf<RankingPlace> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -50,21 +51,21 @@ using SeasonRankingPositionData = RankingPlace;
 
 class LeagueStats : public framework::Map<std::int64_t, LeagueStat> {
 public:
-    /// 0 when it isn't known.
+    /// 0 if it isn't known.
     std::int32_t GetGuildPlace(std::int64_t guildId) const;
 };
 
-/// The places of single players in their season.
+/// The places of individual players in the season's ranking, by player id.
 class SeasonRankingPosition : public framework::Map<std::int64_t, SeasonRankingPositionData> {
 public:
-    /// 0 when it isn't known.
+    /// 0 if it isn't known.
     std::int32_t Get(std::int64_t playerId) const;
 };
 
-/// The ids of the season's best players, in their order.
+/// The ids of the season's best players, best first.
 class PlayersSeasonRanking : public framework::Array<std::int64_t> {};
 
-/// How many guilds of a division change to another one after the season.
+/// How many guilds of a division are promoted and demoted after the season.
 class DivisionPromotion : public framework::NodeOf<DivisionPromotion> {
 public:
     static constexpr std::int32_t GUILDS_IN_DIVISION = 16;
@@ -77,7 +78,7 @@ public:
 
 class DivisionPromotionSetup : public framework::Map<std::int32_t, DivisionPromotion> {};
 
-/// What a place in a division earns.
+/// The reward for a place in a division.
 class StaticLeagueReward : public framework::NodeOf<StaticLeagueReward> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -43,7 +43,7 @@ std::vector<LeaguePreview::Day> LeaguePreview::GetAllDays() const {
 }
 
 LeaguePreview::Battle LeaguePreview::GetBattle(std::int64_t battleId) const {
-    // The latest entry of a battle counts.
+    // If a battle is listed more than once, the last entry counts.
     for (const Battle& battle : Value() | std::views::reverse)
         if (ValueOf(battle->battleId) == battleId) return battle;
     return nullptr;

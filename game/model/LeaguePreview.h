@@ -28,28 +28,29 @@ public:
     framework::Leaf<std::int64_t> startTimestamp;
 };
 
-/// The league's battles, which are played on several days: calendar days of the device's time zone.
+/// The league's battles. Days are calendar days in the device's time zone.
 class LeaguePreview : public framework::Array<ScheduledBattle> {
 public:
     using Day = std::chrono::local_days;
     using Battle = std::shared_ptr<ScheduledBattle>;
     using Battles = std::vector<Battle>;
 
-    /// Each update clears first, too.
+    /// Every update calls this first.
     void Clear() override;
 
-    /// The first one first.
+    /// Earliest first.
     std::vector<Day> GetAllDays() const;
     Battle GetBattle(std::int64_t battleId) const;
-    /// By their start. Null for a day without battles.
+    /// Sorted by start. Null for a day without battles.
     const Battles* GetBattles(Day day) const;
-    /// The first one that the guild has on this day.
+    /// Returns the guild's first battle on this day, or null.
     Battle GetMyBattle(Day day, std::int64_t myGuildId) const;
-    /// From 1 on; 0 when there is no such battle.
+    /// Returns the number of the battle's day, counted from 1 among the days with battles. 0 if there is no
+    /// such battle.
     std::int32_t GetLeagueDay(std::int64_t battleId) const;
 
     static bool IsSameDay(std::optional<framework::DateTime> d1, std::optional<framework::DateTime> d2);
-    /// Midnights between the two, below 0 when d1 is the earlier one.
+    /// Returns the number of midnights from `d2` to `d1`; negative if `d1` is earlier.
     static std::int32_t GetDaysDifference(framework::DateTime d1, framework::DateTime d2);
 
 private:
@@ -57,7 +58,7 @@ private:
 
     const BattlesByDay& GetBattlesByDay() const;
 
-    /// Made when first asked for.
+    /// Built when first needed after an update.
     mutable std::optional<BattlesByDay> _battlesByDay;
 };
 

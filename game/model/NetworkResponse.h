@@ -8,14 +8,14 @@ namespace game::model {
 
 class Root;
 
-/// One text that the server sent: the updates read from its parts.
+/// One message from the server, and the updates that it contains.
 struct NetworkResponse {
     std::vector<std::shared_ptr<Root>> dataUpdates;
 };
 
-/// Tells that an update was merged.
+/// Reports that an update has been processed.
 struct NetworkResponseArrived {
-    /// The request that it answers, 0 for none.
+    /// The id of the request that the update responds to; 0 for none.
     std::int32_t reqId = 0;
     bool success = true;
 };

@@ -4,7 +4,7 @@
 
 namespace game::model {
 
-/// A map whose nodes are told their own key, as `id`.
+/// A map that stores each node's key in the node's `id`.
 template <class TNode, class TKey = std::int64_t>
 class NodesById : public framework::Map<TKey, TNode> {
 protected:

@@ -23,15 +23,15 @@ public:
     std::int32_t isPass = 0;
 };
 
-/// What the player may buy or take.
+/// Something that the player can buy, or take for free.
 class Offer : public framework::NodeOf<Offer> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Empty when the server names none.
+    /// Empty if the server hasn't sent a type.
     std::string_view Type() const { return type && type->Value() ? std::string_view(*type->Value()) : ""; }
     bool IsOfType(std::string_view name) const { return Type() == name; }
-    /// Either takes another offer's place or stands for itself.
+    /// Whether this is a promotion, which either replaces another offer or is an offer of its own.
     bool IsPromo() const { return IsOfType("PromoSeasonAll") || IsOfType("PromoRandomOne"); }
     bool IsFeatured() const { return ValueOf(featured) > 0; }
     bool IsActive(std::int64_t currentTimestamp) const;
@@ -39,7 +39,7 @@ public:
     bool ShowPromoPopup() const { return ValueOf(_isPromoPopup) > 0; }
     bool HideRewardsOnFlashPopup() const { return ValueOf(_hideRewardsOnFlashPopup) > 0; }
 
-    /// Its key among the offers.
+    /// The key in `Offers`.
     std::int32_t id = 0;
     framework::Leaf<std::uint64_t> backgroundAssetId;
     framework::Leaf<std::uint64_t> foregroundAssetId;
@@ -52,18 +52,18 @@ public:
     framework::Leaf<std::uint32_t> subId;
     framework::Leaf<framework::Text> type;
     framework::Leaf<std::int32_t> boughtCount;
-    /// 0 or less for no end.
+    /// 0 or less if the offer doesn't end.
     framework::Leaf<std::int64_t> expiredTime;
-    /// Below 1 for no limit.
+    /// 0 or less if there is no limit.
     framework::Leaf<std::int32_t> buyLimit;
-    /// The offer whose place it takes, 0 for none.
+    /// The id of the offer that this one replaces; 0 for none.
     framework::Leaf<std::int64_t> replaceId;
     framework::Leaf<std::int32_t> featured;
-    /// Pictures for rows of many, two and one.
+    /// Pictures for rows of three or more offers, of two, and of one.
     framework::Leaf<std::uint64_t> assetSmallId;
     framework::Leaf<std::uint64_t> assetMediumId;
     framework::Leaf<std::uint64_t> assetBigId;
-    /// Tag of a text that explains the offer.
+    /// The tag of a text that explains the offer.
     framework::Leaf<framework::Text> qmarkTag;
 
 private:

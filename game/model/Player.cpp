@@ -16,7 +16,7 @@ T DiffOf(const framework::BufferedLeaf<T>& leaf) {
     return leaf ? leaf->Value() - leaf->Previous() : 0;
 }
 
-/// Null when the player has none, or none whose members are known.
+/// Null if the player has no guild, or if its members aren't known.
 const GuildMembers* FindMyGuildMembers(const Guilds* guilds, std::int64_t guildId) {
     const auto* const guild = guilds ? guilds->Find(guildId) : nullptr;
     return guild ? (*guild)->members.get() : nullptr;

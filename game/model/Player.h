@@ -15,7 +15,8 @@ class PlayerMount;
 class PlayerSeasonPassData;
 class PlayerSkin;
 
-/// The logged-in player. The differences are what the latest update changed.
+/// The logged-in player. Functions such as `XpDiff` return by how much the latest update of a value has
+/// changed it.
 class Player : public framework::NodeOf<Player> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -25,23 +26,24 @@ public:
     std::int64_t GemsDiff() const;
     std::int32_t ShieldsDiff() const;
     std::int32_t LevelDiff() const;
-    /// How much experience the last level took. It stays until the next level: whoever tells of a new one may
-    /// do so long after the update that brought it.
+    /// The XP that the previous level took. Kept until the next level-up, because the popup may open long
+    /// after the update.
     std::int64_t PreviousCurrentLevelXp() const { return _lastLevelXp; }
-    /// How much experience a share of the present level is; 0 while that isn't known.
+    /// Converts a percentage of the current level into XP. 0 if the level's XP isn't known.
     std::uint64_t XpOfPercent(float percent) const;
 
     bool IsConnectedToAppleId() const { return HasPlatform(0); }
     bool IsConnectedToGooglePlay() const { return HasPlatform(1); }
     bool IsConnectedToFacebook() const { return HasPlatform(2); }
-    /// In binary digits.
+    /// Returns `platform` in binary digits.
     std::string PlatformString() const;
 
-    /// The guilds may be missing.
+    /// `guilds` may be null.
     bool AmIGuildMaster(const Guilds* guilds) const;
     bool AmIDeputy(const Guilds* guilds) const;
 
-    /// Only of those who have no guild. The server says 0 when nobody has thrown them out.
+    /// Only valid for players without a guild. The server sends 0 if the player wasn't kicked; a missing
+    /// value counts as kicked.
     bool WasKickedFromGuild() const { return !kickedFromGuild || kickedFromGuild->Value() != 0; }
 
     PlayerGender Gender() const;
@@ -52,7 +54,7 @@ public:
     framework::BufferedLeaf<std::int64_t> energy;
     framework::BufferedLeaf<std::int32_t> shields;
     framework::BufferedLeaf<std::int64_t> xp;
-    /// Where the present level began.
+    /// The XP at which the current level began.
     framework::BufferedLeaf<std::int64_t> xpForCurrentLevel;
     framework::Leaf<std::int64_t> xpForNextLevel;
     framework::Leaf<std::int64_t> xpSaveTimestamp;
@@ -61,11 +63,11 @@ public:
     std::shared_ptr<PlayerSkin> skin;
     framework::Leaf<framework::Text> infoMessage;
     std::shared_ptr<PlayerSeasonPassData> seasonPassData;
-    /// One bit for each linked way to sign in.
+    /// One bit for each linked sign-in service.
     framework::Leaf<std::int32_t> platform;
     framework::Leaf<std::int64_t> energyLastRenewTimestamp;
     framework::Leaf<std::int64_t> dailyReloadTimestamp;
-    /// The version of the player's own picture.
+    /// The version of the picture that the player has uploaded.
     framework::Leaf<std::int64_t> avatarTimestamp;
     framework::Leaf<framework::Text> countryCode;
     std::shared_ptr<PlayerMount> mount;
@@ -75,13 +77,13 @@ public:
     framework::Leaf<std::int64_t> kickedFromGuild;
     framework::Leaf<bool> dailyRewardTaken;
     framework::Leaf<std::uint8_t> lastClaimedDailyRewardDay;
-    /// One bit for each.
+    /// One bit for each reward. The lowest bit is reward 1.
     framework::Leaf<std::uint64_t> facebookRewardsTaken;
     framework::Leaf<bool> gameWasRated;
 
-    /// What the hero editor shows instead of `mount`.
+    /// The mount that the hero editor shows instead of `mount`.
     std::shared_ptr<IPlayerMount> forcedMount;
-    /// How often the server has told of the player.
+    /// How many updates of the player the server has sent.
     std::int32_t updates = 1;
 
 private:

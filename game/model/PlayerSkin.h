@@ -13,7 +13,7 @@ namespace game::model {
 
 class StaticSkins;
 
-/// What a skin can be: groups 1 to 6 are the parts of a look.
+/// The kinds of skins. Groups 1 to 6 are the parts of a hero's look.
 enum class SkinGroup : std::int32_t {
     None = 0,
     SkinColor = 1,
@@ -24,14 +24,14 @@ enum class SkinGroup : std::int32_t {
     Weapon = 6,
     Mount = 7,
     ChestKey = 8,
-    /// Comes along with another skin.
+    /// Worn automatically with another skin.
     ExtraSkin = 9
 };
 
 /// A hero's look: six skins and a gender.
 class IPlayerSkin {
 public:
-    /// The skins in the order of their groups, then the gender.
+    /// `RawData` contains the ids of the six skins in the order of their groups, and then the gender.
     static constexpr std::size_t RAW_DATA_SIZE = 7;
     static constexpr std::size_t PART_COUNT = 6;
     using RawData = std::array<std::uint64_t, RAW_DATA_SIZE>;
@@ -46,26 +46,27 @@ public:
     std::uint64_t EyesId() const { return GetSkinId(SkinGroup::Eyes); }
     std::uint64_t ArmorId() const { return GetSkinId(SkinGroup::Armor); }
     std::uint64_t WeaponId() const { return GetSkinId(SkinGroup::Weapon); }
-    /// 0 for groups that are no part of a look.
+    /// 0 for groups that aren't part of a look.
     std::uint64_t GetSkinId(SkinGroup group) const;
     PlayerGender GetGender() const;
 
-    /// Names the picture of this look: looks that differ only in what comes along with a skin have different
-    /// keys. Valid until the next call for the same look, and made without allocating.
+    /// Returns a key for the picture of this look. Looks that differ only in skins that are worn
+    /// automatically have different keys. Valid until the next call for the same look. Reuses its memory, so
+    /// that repeated calls don't allocate.
     std::string_view GenerateKey(const StaticSkins* staticSkins) const;
 
 private:
     mutable std::string _key;
 };
 
-/// A look as the server tells it: a list of its seven numbers. Updates leave a known look as it is. One of
-/// only zeros, as after clearing, isn't known yet.
+/// A look that the server sends as a list of seven numbers. Updates don't change a look that is already
+/// known. A look with only zeros, as after `Clear`, counts as unknown.
 class PlayerSkin final : public framework::Bridge, public IPlayerSkin {
 public:
-    /// What is missing becomes 0.
+    /// Missing values become 0.
     void Load(std::span<const std::uint64_t> values);
     const RawData& GetRawData() const override { return _values; }
-    /// As the server knows the look, whatever the hero wears here by now.
+    /// The look that the server has stored, even if the player is trying on another one.
     const RawData& GetToldData() const { return _told; }
 
     void Clear() override;

@@ -7,7 +7,7 @@
 
 namespace game::model {
 
-/// What a player did in one season.
+/// A player's achievements in one season.
 class PlayerHistoryData : public framework::NodeOf<PlayerHistoryData> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -33,12 +33,12 @@ public:
     std::shared_ptr<PlayerHistoryData> data;
 };
 
-/// One player's seasons, with an entry for each guild.
+/// One player's seasons. A season has an entry for each guild that the player was in.
 class PlayerHistory : public framework::Array<PlayerHistoryStats> {
 public:
     using Season = std::vector<std::shared_ptr<PlayerHistoryStats>>;
 
-    /// The newest season first.
+    /// Newest season first.
     std::vector<Season> GetHistoryBySeason() const;
 
     std::int64_t id = 0;

@@ -18,9 +18,9 @@ public:
     static void Describe(framework::NodeTable& table);
 
     framework::Text Name() const;
-    /// When the player was last seen; 0 when that isn't known.
+    /// When the player was last online; 0 if that isn't known.
     std::int64_t LastTimestamp() const;
-    /// Holds until the server tells of a later time.
+    /// Replaces the last online time until the server sends a later one.
     void SetOnlineTimestamp(std::int64_t timestamp) { _lastTimestamp = timestamp; }
     bool IsOnline(std::int64_t currentTimestamp, const GameSettings& settings) const;
 
@@ -30,7 +30,7 @@ public:
     framework::BufferedLeaf<std::int64_t> energy;
     framework::BufferedLeaf<std::int32_t> shields;
     framework::BufferedLeaf<std::int64_t> xp;
-    /// Where the present level began.
+    /// The XP at which the current level began.
     framework::BufferedLeaf<std::int64_t> xpForCurrentLevel;
     framework::Leaf<std::int64_t> xpForNextLevel;
     framework::Leaf<std::int64_t> xpSaveTimestamp;

@@ -9,15 +9,15 @@ namespace game::model {
 
 class Player;
 
-/// What the server grants, wherever it does so.
+/// A reward from the server. It can contain several items.
 class Reward : public framework::NodeOf<Reward> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Whether it stands for something that the player owns already.
+    /// Whether the player already owned what the reward contains.
     virtual bool IsDuplicate() const { return false; }
     virtual ItemConfigs Get() const;
-    /// How much experience the percentage is for this player.
+    /// Converts `xpPercent` into XP for this player's level.
     std::uint64_t GetExactXpFromXpPercent(const Player* player) const;
 
     framework::Leaf<std::uint64_t> skinId;
@@ -38,17 +38,18 @@ public:
     std::int64_t current = 0;
 };
 
-/// Comes when the player has reached a new level.
+/// The rewards for a new level, sent when the player has reached it.
 class LevelUpRewards : public framework::NodeOf<LevelUpRewards> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// A tutorial that is running keeps them.
+    /// Does nothing during a tutorial.
     void Clear() override;
-    /// Those of the next level take their place in the tree, and may come before these are shown.
+    /// Returns a copy, because the next level-up overwrites this node, perhaps before its rewards have been
+    /// shown.
     std::shared_ptr<const LevelUpRewards> Copy() const;
 
-    /// Whether a roll in the same update led to it; its own screen then tells.
+    /// Whether the update also contained a roll. The level-up is then shown after the roll's result.
     bool wasBattleMove = false;
     framework::Leaf<std::int64_t> energy;
     framework::Leaf<std::int64_t> gems;
@@ -56,7 +57,7 @@ public:
     std::shared_ptr<LevelUpStatChange> crit;
 };
 
-/// A reward for a place or a step, by its number.
+/// A reward that is identified by a number, such as a place in a ranking.
 class NumberedReward : public framework::NodeOf<NumberedReward> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -67,7 +68,7 @@ public:
 
 class NumberedRewards : public framework::Array<NumberedReward> {
 public:
-    /// Null when there is no such number.
+    /// Null if there is no such number.
     std::shared_ptr<NumberedReward> Get(std::int32_t no) const;
 };
 

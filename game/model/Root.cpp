@@ -109,7 +109,7 @@ void Root::MarkDeletableDataToClear() {
         battleLog->BeginMentions();
     }
     if (guildApplicationList) guildApplicationList->BeginMentions();
-    // A tutorial has gifts and messages of its own, which no answer would bring back.
+    // Keep a tutorial's own gifts and messages: no response would bring them back.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && tutorials->IsAnyTutorialActive()) return;
     if (gifts) gifts->BeginMentions();

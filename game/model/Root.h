@@ -78,22 +78,22 @@ class TutorialSave;
 class VersionLatest;
 class VersionRequired;
 
-/// All that the server has told. A reply has the same shape and carries only what changed; the order of the
-/// fields is the order in which changes are announced.
+/// The root of the state tree, which holds all data from the server. Replies have the same structure, but
+/// contain only what has changed. Events for the changes are raised in the order of the fields.
 class Root : public framework::NodeOf<Root, framework::Root> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// For a reload: whatever the answers to its requests no longer mention drops out with them.
+    /// Called before a reload, which then removes data that its responses no longer contain.
     void MarkDeletableDataToClear();
-    /// Whether the latest update has brought this node of the root, or news of it. Who has to hear of each
-    /// update asks in `afterUpdateEvent`: a node's own event comes once for all those of a frame, when only
-    /// the last one can be told apart.
+    /// Whether the latest update contained this child of the root. Code that needs to see every update calls
+    /// this in `afterUpdateEvent`: a node's own event is raised once for all updates of a frame, when only
+    /// the latest one can be recognised.
     template <class TNode>
     bool HasCome(const std::shared_ptr<TNode>& node) const {
         return node && node->UpdateNumber() == UpdateNumber();
     }
-    /// 0 before the server has ever told the time.
+    /// Returns 0 if the server has never sent its time.
     std::int64_t GetServerTime() const;
 
     std::shared_ptr<Error> error;

@@ -11,11 +11,11 @@ public:
     static void Describe(framework::NodeTable& table);
 
     bool CanBeOpenedForKeys() const { return ValueOf(_openForKeys) > 0; }
-    /// Its first and its last second count.
+    /// Whether the chest is available. Its first and its last second are included.
     bool AreMetRequirements(std::int64_t currentTimestamp) const;
 
     framework::Leaf<std::int64_t> id;
-    /// 0 or less for no limit.
+    /// 0 or less if there is no limit.
     framework::Leaf<std::int64_t> startTimestamp;
     framework::Leaf<std::int64_t> endTimestamp;
 
@@ -28,7 +28,7 @@ protected:
     std::int64_t GetKey(const SeasonChest& chest) const override { return ValueOf(chest.id); }
 };
 
-/// The season that is running. The next one begins without the chests of the last.
+/// The current season. When a new one begins, the chests of the previous season are removed.
 class Season : public framework::NodeOf<Season> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -69,7 +69,7 @@ protected:
     std::int32_t GetKey(const StaticSeason& season) const override { return season.no; }
 };
 
-/// For places in the players' ranking of a season.
+/// Rewards for places in the players' ranking of a season.
 class PlayerRankingRewards : public NumberedRewards {};
 
 }  // namespace game::model

@@ -8,24 +8,25 @@
 
 namespace game::model {
 
-/// How far a player has come with the pass of the season.
+/// A player's progress in the season pass.
 class PlayerSeasonPassData : public framework::NodeOf<PlayerSeasonPassData> {
 public:
     static void Describe(framework::NodeTable& table);
 
     bool IsPremiumActive(std::int64_t timestamp) const { return timestamp < ValueOf(expireTs); }
     bool IsTaken(std::int32_t no, bool premium) const;
-    /// Changes this tree only; tiers begin at 1.
+    /// Changes only the state tree, not the server's data. `no` is counted from 1.
     void SetAsTaken(std::int32_t no, bool premium);
 
     framework::Leaf<std::int32_t> points;
     framework::Leaf<std::int32_t> pointsRank;
-    /// One bit for each tier, which go round after 32.
+    /// One bit for each tier. Tier 33 uses the first bit again.
     framework::Leaf<std::int32_t> takenNormal;
     framework::Leaf<std::int32_t> takenPremium;
     framework::Leaf<std::int64_t> expireTs;
 
-    /// Tier and track of the claims that are on their way. They count as taken, whatever earlier answers say.
+    /// The claims whose responses are pending: the tier, and whether it is the premium reward. They count as
+    /// taken, even if older responses say otherwise.
     std::set<std::pair<std::int32_t, bool>> claims;
 };
 
@@ -36,13 +37,13 @@ public:
     std::int32_t isSpecial = 0;
 };
 
-/// A step of a season's pass.
+/// A tier of a season's pass.
 class SeasonPassTier : public framework::NodeOf<SeasonPassTier> {
 public:
     static void Describe(framework::NodeTable& table);
 
     bool IsSpecial() const { return premiumRewards && premiumRewards->isSpecial > 0; }
-    /// What everybody gets, or what the premium pass adds.
+    /// The rewards for all players or, with `premium`, those that the premium pass adds.
     ItemConfigs GetRewards(bool premium) const;
 
     std::int32_t no = 0;
@@ -60,12 +61,13 @@ public:
 
     /// Valid until the next update.
     const Tiers& Get(std::int32_t seasonNo) const;
-    /// Null when the season has no tiers.
+    /// Null if the season has no tiers.
     std::shared_ptr<SeasonPassTier> GetLast(std::int32_t seasonNo) const;
-    /// The first that the player has yet to reach, the last when there is none.
+    /// Returns the first tier that the player hasn't reached, or the last tier if there is none or the
+    /// player's points aren't known.
     std::shared_ptr<SeasonPassTier> GetFirst(const PlayerSeasonPassData* data, std::int32_t seasonNo) const;
 
-    /// Each update clears first, too.
+    /// Every update calls this first.
     void Clear() override;
 
 private:

@@ -6,7 +6,7 @@
 
 namespace game::model {
 
-/// Which set of servers the client talks to.
+/// The set of servers that the client connects to.
 enum class ServerType : std::int32_t { Prod = 0, Dev = 1, TimeShift = 2 };
 
 }  // namespace game::model

@@ -15,7 +15,7 @@ public:
     std::uint64_t skinId = 0;
 };
 
-/// Energy that is sold for gems.
+/// A shop product: energy that is sold for gems.
 class StaticShopProduct : public framework::NodeOf<StaticShopProduct> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -25,7 +25,7 @@ public:
     framework::Leaf<framework::Text> name;
     framework::Leaf<std::int64_t> gemsPrice;
     framework::Leaf<framework::Text> description;
-    /// Sold only while its promotion runs.
+    /// Whether the product is only sold while its promotion runs.
     framework::Leaf<bool> isPromo;
     std::shared_ptr<ShopRewards> rewardses;
     framework::Leaf<std::int64_t> replaceId;
@@ -33,7 +33,7 @@ public:
 
 class StaticShops : public framework::Array<StaticShopProduct> {};
 
-/// When the running promotions end, by product.
+/// The end times of the current promotions by product id.
 class ShopPromotions : public framework::Map<std::int64_t, std::int64_t> {};
 
 /// A purchase that the server has accepted.
@@ -49,8 +49,8 @@ public:
 
 class ConfirmedTransactions : public framework::Array<ConfirmedTransaction> {};
 
-/// What the server says of purchases that it was asked to check. Each answer stands for itself: a list that
-/// it lacks is empty.
+/// The server's verdict on purchases that it was asked to check. Each response replaces the previous one:
+/// lists that it doesn't contain become empty.
 class PaymentStatus : public framework::NodeOf<PaymentStatus> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -11,13 +11,13 @@
 
 namespace game::model {
 
-/// What a hero rides.
+/// A mount that a hero rides, such as a horse.
 class IPlayerMount {
 public:
     virtual ~IPlayerMount() = default;
 
     virtual std::uint64_t Id() const = 0;
-    /// Below 0 for one that stays forever.
+    /// Negative if the mount never expires.
     virtual std::int64_t ExpiredTime() const = 0;
 
     bool IsActive(std::int64_t currentTimestamp) const;
@@ -34,7 +34,7 @@ public:
     framework::Leaf<std::int64_t> expiredTimeData;
 };
 
-/// One kind of skin that the player owns.
+/// A skin that the player owns, and how many copies of it.
 class Skin : public framework::NodeOf<Skin> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -43,25 +43,26 @@ public:
     std::int64_t amount = 0;
 };
 
-/// The skins that the player owns. What counts is the id in an entry, not its key.
+/// The skins that the player owns. Use the `id` in an entry, not its key in the map.
 class SkinsInventory : public framework::Map<std::uint64_t, Skin> {
 public:
-    /// Without those that are unknown.
+    /// Returns the skins for this gender. Unknown skins are left out.
     std::vector<std::shared_ptr<Skin>> GetAll(const StaticSkins* staticSkins, PlayerGender gender) const;
     std::int64_t GetAmount(const StaticSkins* staticSkins, SkinGroup group) const;
 };
 
-/// What there is to know of a skin.
+/// The definition of a skin: its pictures, quality, group and bonuses.
 class StaticSkin : public framework::NodeOf<StaticSkin> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// 0 when heroes of this gender can't wear it.
+    /// Returns 0 if there is no asset for this gender. Except for skin colours, heroes of this gender then
+    /// can't wear the skin.
     std::uint64_t GetAsset(PlayerGender gender) const;
-    /// The other gender's icon where there is none.
+    /// If there is no icon for this gender, usually returns the other gender's.
     std::uint64_t GetIconAsset(PlayerGender gender) const;
     bool IsForGender(PlayerGender gender) const;
-    /// Empty for a quality that has no name.
+    /// Empty for a quality without a name.
     std::string_view GetFormattedQuality() const;
 
     framework::Leaf<framework::Text> color1;
@@ -72,7 +73,7 @@ public:
     framework::Leaf<std::uint64_t> femaleIconId;
     framework::Leaf<std::uint64_t> id;
     framework::Leaf<framework::Text> name;
-    /// Every player has those of quality 0.
+    /// Every player has the skins of quality 0.
     framework::Leaf<std::int32_t> quality;
     framework::Leaf<SkinGroup> group;
     framework::Leaf<std::uint64_t> additionalSkin;
@@ -84,18 +85,18 @@ public:
     framework::Leaf<bool> hideEars;
 };
 
-/// The catalogue of skins, indexed at the first question after an update.
+/// The definitions of all skins. Indexed by the first query after an update.
 class StaticSkins : public framework::Array<StaticSkin> {
 public:
-    /// Null for an unknown skin. The last of several with the same id.
+    /// Null for an unknown skin. If several have the same id, the last one is returned.
     std::shared_ptr<StaticSkin> Get(std::uint64_t id) const;
     /// Valid until the next update.
     std::span<const std::shared_ptr<StaticSkin>> GetAllByQuality(std::int32_t quality,
                                                                  PlayerGender gender) const;
-    /// The skin that comes along with this one, 0 for none.
+    /// Returns the id of the skin that is worn automatically with this one; 0 for none.
     std::uint64_t GetAdditionalSkin(std::uint64_t id) const;
 
-    /// Each update clears first, too.
+    /// Every update calls this first.
     void Clear() override;
 
 private:

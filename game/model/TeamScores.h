@@ -4,12 +4,12 @@
 
 namespace game::model {
 
-/// The player's side comes first, where the player takes part.
+/// The scores of two teams. The player's side comes first if the player takes part.
 struct TeamScores {
     std::int64_t team1 = 0;
     std::int64_t team2 = 0;
 
-    /// How much of all points the player's side has; a half where nobody has any.
+    /// The player's side's share of all points, from 0 to 1; 0.5 if there are none.
     float OwnShare() const {
         const auto sum = static_cast<float>(team1 + team2);
         return sum > 0 ? static_cast<float>(team1) / sum : 0.5f;

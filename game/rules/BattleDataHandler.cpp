@@ -15,11 +15,11 @@ using FighterList = model::BattleActionsBase::FighterList;
 
 struct BattleChange {
     const Battle* before = nullptr;
-    /// Holds only what the reply mentions.
+    /// Contains only the data in the update.
     const Battle* after = nullptr;
 };
 
-/// What a reply doesn't repeat stays as it was.
+/// Copies the current value if the update doesn't contain one.
 template <class T>
 void KeepUntold(const framework::Leaf<T>& before, framework::Leaf<T>& after) {
     if (after || !before) return;
@@ -27,7 +27,8 @@ void KeepUntold(const framework::Leaf<T>& before, framework::Leaf<T>& after) {
     after->Update(before->Value());
 }
 
-/// The right rules depend on the type, and who stands where on the rest.
+/// Copies what the comparison needs: the type, which selects the battle's rules, and the fighters' names,
+/// teams and line ownership.
 void KeepUntold(const Battle& before, Battle& after) {
     if (!ValueOf(after.type)) after.SetType(ValueOf(before.type));
     for (const auto& [index, line] : after.Actions().GetAllLines()) {
@@ -41,7 +42,7 @@ void KeepUntold(const Battle& before, Battle& after) {
     }
 }
 
-/// Nothing when the battle is a new one or none of its lines changes.
+/// Returns null pointers if the battle is new, or if the update contains none of its lines.
 BattleChange FindChange(const model::Root& update, const model::Root& current, std::int64_t battleId) {
     if (!update.battleLog || !current.battleLog) return {};
     const std::shared_ptr<Battle> after = update.battleLog->GetBattle(battleId);
@@ -67,7 +68,7 @@ SideChange CompareSide(const BattleChange& battle, std::int32_t lineIndex, const
         auto fighter = BattleData::Fighter::CreateFrom(battle.after->id, lineIndex, *log);
         const auto known = battle.before->Actions().GetFighterAtLine(fighter.id, lineIndex);
         fighter.previousScore = known ? ValueOf(known->score) : 0;
-        // Not every reply repeats the score, and a late one may know of fewer points.
+        // An update may lack the score, or may be a delayed one with fewer points.
         fighter.currentScore = std::max(fighter.currentScore, fighter.previousScore);
         change.score += fighter.ScoreDiff();
         team.Set(fighter.id, fighter);
@@ -84,7 +85,7 @@ BattleData::Line CompareLine(const BattleChange& battle, std::int32_t lineIndex,
     const model::BattleActionsBase& rules = battle.before->Actions();
     const model::TeamScores score = rules.GetLineScore(myGuildId, lineIndex);
     const auto before = rules.GetTeams(myGuildId, lineIndex);
-    // The reply needn't say whose battle it is, so its own rules can't turn the teams.
+    // The update may lack the guilds' ids. Its own rules then can't know whether to swap the teams.
     auto after = battle.after->Actions().GetRankedFighters({}, lineIndex);
     if (rules.IsSecondGuild(myGuildId)) std::swap(after.team1, after.team2);
 
@@ -170,7 +171,8 @@ void BattleDataHandler::OnDataUpdate(model::Root& update, model::Root& current) 
     Rise(data);
 }
 
-/// Some servers tell all lines whenever one of them changes.
+/// Whether the update contains the followed line, perhaps among others: some servers send all lines whenever
+/// one of them changes.
 bool BattleDataHandler::HasFollowedLine(const Battle& battle) const {
     return !_lineIndex || battle.Actions().GetAllLines().Find(*_lineIndex);
 }
@@ -180,7 +182,7 @@ void BattleDataHandler::Rise(std::shared_ptr<const BattleData> data) {
     const bool isFollowedLine = data->battleId && _lineIndex;
     const bool isMine = data->isMyPlayerData;
     if (_eventsHub) {
-        // Without a new roll there is nothing that the dice could still have to show.
+        // Without a new roll, the dice have nothing to show first, so screens needn't wait for them.
         const bool forceUpdate = isFollowedLine && _battleMoveRequestId == _prevBattleMoveRequestId;
         _eventsHub->Rise(std::make_shared<model::BattleActionEventData>(std::move(data), forceUpdate));
     }

@@ -10,17 +10,17 @@ namespace model {
 class Battle;
 }
 
-/// Tells the battle screens, by `BattleActionEventData`, what each reply changes in the one battle that they
-/// follow, and what the player's own roll came to.
+/// Compares each update with the state tree before it is merged. Raises a `BattleActionEventData` if the
+/// update changes the battle that a screen follows, or contains the result of the player's roll.
 class BattleDataHandler final : public model::IDataUpdateListener {
 public:
     /// Both may be null.
     BattleDataHandler(framework::ILogger* logger, framework::EventsHub* eventsHub);
 
-    /// Each call replaces what was followed before.
+    /// Selects the line or battle to follow. Each call replaces the previous selection.
     void ListenToBattle(std::int64_t battleId, std::int32_t lineIndex);
     void ListenToBattleAllLines(std::int64_t battleId);
-    /// To be called before each roll goes out.
+    /// Call this before sending a roll.
     void BattleMoveSent(std::int32_t requestId) { _battleMoveRequestId = requestId; }
 
     void OnDataUpdate(model::Root& update, model::Root& current) override;
@@ -33,11 +33,12 @@ private:
     framework::EventsHub* const _eventsHub;
 
     std::int32_t _battleMoveRequestId = 0;
-    /// The latest roll when a change that the player had a part in was last told.
+    /// The value of `_battleMoveRequestId` when a change of the followed line that involved the player was
+    /// last reported.
     std::int32_t _prevBattleMoveRequestId = 0;
-    /// 0 while nothing is followed.
+    /// 0 if no battle is followed.
     std::int64_t _battleId = 0;
-    /// Missing for all lines.
+    /// Missing if all lines are followed.
     std::optional<std::int32_t> _lineIndex;
 };
 

@@ -30,7 +30,7 @@ void DeepLinks::Add(std::string_view source, std::string_view link) {
 }
 
 void DeepLinks::SetLoggedIn(bool loggedIn) {
-    // A request from before the login went down with its connection.
+    // A request that was sent before this login was lost with its connection.
     if (loggedIn && !_loggedIn) MoveAll(_linksUnderway, _linksToSend);
     _loggedIn = loggedIn;
     if (loggedIn) SendDeepLinks();

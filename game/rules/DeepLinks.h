@@ -14,27 +14,30 @@ namespace model {
 class Root;
 }
 
-/// Collects the links that the app was opened with, and lets them be sent to the server when the moment is
-/// right. Each goes out once per run.
+/// Collects the links that the app was opened with, and has them sent to the server when the player is logged
+/// in and neither a tutorial nor maintenance is in progress. Each link is only sent once per run of the app,
+/// unless its response is lost.
 class DeepLinks final : public framework::ICustomService {
 public:
-    /// `send` makes the request: it takes the links and clears them when the answer has come.
+    /// `send` makes the request. It has to call `TakeLinksString`, and then `Clear` when the response has
+    /// arrived.
     DeepLinks(const model::Root& data, std::function<void()> send) : _data(data), _send(std::move(send)) {}
 
     void Add(std::string_view source, std::string_view link);
-    /// To be set back whenever the game leaves this state: links without an answer go out again with the next
-    /// login.
+    /// Pass false whenever the player is no longer logged in. After the next login, links without a response
+    /// are sent again.
     void SetLoggedIn(bool loggedIn);
-    /// Waits while there is maintenance, a tutorial or nobody logged in.
+    /// Does nothing during maintenance or a tutorial, or if the player isn't logged in.
     void SendDeepLinks();
 
-    /// Those that wait to be sent.
+    /// The number of links that still have to be sent.
     std::size_t LinksCount() const { return _linksToSend.size(); }
 
-    /// For the request: all that wait, joined with ";". Nothing when none does, or as long as an earlier
-    /// request is unanswered.
+    /// Returns the links that still have to be sent, joined with ";", and marks them as being sent. Returns
+    /// nothing if there are none, or if an earlier request is pending.
     std::optional<std::string> TakeLinksString();
-    /// The taken links are done with, whatever the answer was. Those that came meanwhile go out now.
+    /// Marks the links of the request as sent, whatever the response was. Then sends those that were added in
+    /// the meantime.
     void Clear();
 
 private:

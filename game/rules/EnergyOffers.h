@@ -5,8 +5,9 @@
 
 namespace game {
 
-/// Energy for gems, as the shop shows it. After the server has sent its shop anew, one that was kept reads as
-/// no product at all: its node is emptied, and would else pass for free.
+/// Energy for gems, as the shop shows it. When the server sends the shop again, the nodes of the old products
+/// are emptied. They would then look like free products, so a `ShopProduct` that was kept reads as no product
+/// at all.
 class ShopProduct {
 public:
     using Product = std::shared_ptr<const model::StaticShopProduct>;
@@ -14,12 +15,12 @@ public:
     explicit ShopProduct(Product data, Product replacedProduct = {}, std::int64_t endTimestamp = 0)
         : _data(std::move(data)), _replacedProduct(std::move(replacedProduct)), _endTimestamp(endTimestamp) {}
 
-    /// Null when there is none any more.
+    /// Null if the product no longer exists.
     const model::StaticShopProduct* Data() const { return GetLive(_data); }
-    /// Whose place this promotion takes, or null.
+    /// The product that this promotion replaces, or null.
     const model::StaticShopProduct* ReplacedProduct() const { return GetLive(_replacedProduct); }
     std::int64_t Id() const { return Data() ? ValueOf(_data->id) : 0; }
-    /// Of the promotion, 0 without one.
+    /// When the promotion ends; 0 if there is none.
     std::int64_t EndTimestamp() const { return _endTimestamp; }
     bool IsActive(std::int64_t now) const { return Data() && (_endTimestamp <= 0 || now < _endTimestamp); }
 
@@ -33,7 +34,8 @@ private:
     std::int64_t _endTimestamp;
 };
 
-/// The products of the energy shop. A promotion shows only while it runs, and then hides what it replaces.
+/// The products of the energy shop. A promotion is only included while it runs, and hides the product that it
+/// replaces.
 class EnergyOffers final : public OffersCache<ShopProduct>,
                            public framework::IEventListener<model::StaticShops>,
                            public framework::IEventListener<model::ShopPromotions> {
@@ -41,7 +43,7 @@ public:
     EnergyOffers(const model::Root& data, LocalDataManager& localDataManager,
                  framework::EventsHub* eventsHub);
 
-    /// The first that is running, or null.
+    /// Returns the first promotion that is running, or null.
     Item GetPromoOffer();
 
     void OnEvent(const model::StaticShops&) override { ClearCache(); }
@@ -55,7 +57,8 @@ protected:
 private:
     std::shared_ptr<model::StaticShopProduct> GetProductToReplace(std::int64_t id) const;
 
-    /// By product: the server may have told of them in an earlier run.
+    /// When the promotions end, by product id. Stored on the device, because the server may have sent this in
+    /// an earlier run.
     LocalDataManager::Setting<framework::OrderedMap<std::int64_t, std::int64_t>>& _promotionEnds;
 };
 

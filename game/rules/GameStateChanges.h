@@ -12,12 +12,13 @@ class MaintenanceOn;
 class VersionRequired;
 }  // namespace model
 
-/// Turns what the server says about versions and maintenance into states of the game.
+/// Raises a game state event when the server requires an update or reports maintenance.
 class GameStateChanges final : public framework::IEventListener<model::VersionRequired>,
                                public framework::IEventListener<model::MaintenanceOn>,
                                public framework::WeakTarget {
 public:
-    /// The action ends the communication that this build is too old for.
+    /// `onUpdateRequired` is called when this build is too old for the server. It has to end the
+    /// communication.
     explicit GameStateChanges(std::function<void()> onUpdateRequired);
 
     void OnEvent(const model::VersionRequired& version) override;

@@ -5,20 +5,20 @@
 
 namespace game {
 
-/// Packs of gems: those to buy, the daily free ones, and promotions, each of which takes the place of a pack.
+/// Packs of gems: those for sale, the free daily ones, and promotions, each of which replaces a pack.
 class GemOffers final : public OffersOfKind,
                         public framework::IEventListener<model::DailyReloadTimestampChangedEventData> {
 public:
     GemOffers(const model::Root& data, SeenOffers& seenOffers, framework::EventsHub* eventsHub);
 
-    /// Those to buy.
+    /// Returns all packs except the free daily ones.
     std::vector<Item> Get() override;
     std::vector<Item> GetFreeOffers();
     bool IsSomethingNewInFreeOffers();
     bool IsPromoOfferAvailable();
 
     using OffersOfKind::OnEvent;
-    /// Each day all are new again.
+    /// On a new day, forgets which packs the player has seen.
     void OnEvent(const model::DailyReloadTimestampChangedEventData& arg) override;
 
 protected:

@@ -32,7 +32,7 @@ void GiftsInventory::PlanNextCheck(std::int64_t currentTimestamp) {
     constexpr std::int64_t SECOND_IN_MILLISECONDS = 1000;
     constexpr std::int64_t LONGEST_SECONDS = std::numeric_limits<int>::max() / SECOND_IN_MILLISECONDS;
     const auto delay = std::clamp<std::int64_t>(*seconds, 0, LONGEST_SECONDS) * SECOND_IN_MILLISECONDS;
-    // The call can't be taken back and may come when there is no inventory any more.
+    // The delayed call can't be cancelled, and may run after this object has been destroyed.
     auto isDue = std::make_shared<framework::WeakEvent<>>();
     isDue->Subscribe<&GiftsInventory::RemoveExpiredGifts>(this);
     framework::Services::Core()->CallDelayer().TryToDelayCall(static_cast<int>(delay),

@@ -9,7 +9,8 @@ namespace model {
 class Root;
 }
 
-/// Takes gifts out of the mailbox once they have expired.
+/// Removes expired gifts from the mailbox: after each update of the gifts and, once a gift has been removed,
+/// when the next one expires.
 class GiftsInventory final : public framework::IEventListener<model::Gifts>, public framework::WeakTarget {
 public:
     GiftsInventory(const model::Root& data, framework::EventsHub* eventsHub);

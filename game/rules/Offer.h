@@ -10,24 +10,24 @@
 
 namespace game {
 
-/// An offer as screens and the store see it. One that the server has taken back reads as no offer at all: its
-/// node is emptied, and would else pass for free and endless.
+/// An offer as screens and the store see it. When the server withdraws an offer, its node is emptied. It
+/// would then look free and endless, so the `Offer` reads as no offer at all.
 class Offer final : public framework::IOffer {
 public:
     explicit Offer(std::shared_ptr<const model::Offer> data,
                    std::shared_ptr<const model::Offer> replacedOffer = {})
         : _data(std::move(data)), _replacedOffer(std::move(replacedOffer)) {}
 
-    /// Null when there is none any more.
+    /// Null if the offer no longer exists.
     const model::Offer* Data() const { return _data && _data->id != 0 ? _data.get() : nullptr; }
-    /// Whose place it takes, or null.
+    /// The offer that this one replaces, or null.
     const std::shared_ptr<const model::Offer>& ReplacedOffer() const { return _replacedOffer; }
 
     bool IsFree() const override { return Data() && Price() == 0; }
     std::int32_t Id() const override { return Data() ? _data->id : 0; }
     std::uint32_t SubId() const override { return Get(&model::Offer::subId); }
     std::string StoreProductId() const override { return Get(&model::Offer::productId).value_or(""); }
-    /// Offers have none of their own.
+    /// Always empty, because offers have no names.
     std::string Name() const override { return {}; }
     std::int32_t Price() const override { return Get(&model::Offer::price); }
     framework::Text Type() const override { return Get(&model::Offer::type); }
@@ -42,7 +42,7 @@ public:
     bool CanBeBought() const;
     model::ItemConfigs GetRewards() const;
     model::ItemConfigs GetSkinRewards() const;
-    /// The picture for a row of so many offers.
+    /// Returns the picture for a row with this many offers.
     std::uint64_t GetShopImage(int offersAmount) const;
 
 private:

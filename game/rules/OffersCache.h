@@ -13,8 +13,8 @@ namespace model {
 class Root;
 }
 
-/// The offers of one kind, sorted out at the first question and kept until their source changes or the first
-/// of them ends. Remembers which of them the player has seen.
+/// The offers of one kind. Built by the first query, and kept until their source changes or the first of them
+/// ends. Also remembers which of them the player has seen.
 template <class T>
 class OffersCache : public framework::WeakTarget {
 public:
@@ -24,11 +24,11 @@ public:
 
     virtual ~OffersCache();
 
-    /// Null when there is none.
+    /// Null if there is none.
     Item GetOffer(std::int64_t id);
     virtual std::vector<Item> Get();
 
-    /// The first that the player hasn't seen, null when all are known.
+    /// Returns the first offer that is new to the player, or null.
     Item GetNew();
     bool IsSomethingNew() { return GetNew() != nullptr; }
     void MarkAsSeenAll();
@@ -39,13 +39,14 @@ protected:
     OffersCache(const model::Root& data, SeenOffers& seenOffers, framework::EventsHub* eventsHub)
         : _data(data), _seenOffers(seenOffers), _eventsHub(eventsHub) {}
 
-    /// What the offers are made from; null without any.
+    /// Returns the node that the offers are built from, or null if there are none.
     virtual const framework::Bridge* GetSource() const = 0;
     virtual Items Build(std::int64_t now) const = 0;
-    /// Basic offers are never new.
+    /// Basic offers never count as new.
     virtual bool IsBasicOffer(const T&) const { return false; }
 
-    /// Up to date also where the event of the change hasn't arrived yet, as in a request's callback.
+    /// Returns the offers, and rebuilds them first if their source has changed. This also works if the event
+    /// for the change hasn't arrived yet, as in a request's callback.
     const Items& Preload();
     template <class Match>
     std::vector<Item> GetAll(Match&& match) {
@@ -68,16 +69,16 @@ protected:
 
 private:
     struct Cache {
-        /// The update of the source that it was built from.
+        /// The source's update number when `items` was built.
         std::int32_t updateNumber;
         Items items;
     };
 
     bool IsDataValid() const;
     bool IsSeen(std::int64_t id) const;
-    /// Once after each clearing.
+    /// Removes offers that no longer exist from the seen ones. Only does so once after each `ClearCache`.
     void ForgetGoneOffers(const Items& items);
-    /// When the first of the offers ends.
+    /// Clears the cache when the first of the offers ends.
     void ScheduleClearCache();
     void StopScheduledClear();
 

@@ -19,7 +19,7 @@ protected:
     Items Build(std::int64_t now) const override;
 
     bool IsOfKind(const model::Offer& offer) const { return _kind(offer); }
-    /// Null when there is none.
+    /// Null if there is none.
     std::shared_ptr<model::Offer> GetOfferToReplace(const model::Offer& offer) const;
 
 private:

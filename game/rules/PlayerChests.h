@@ -10,7 +10,7 @@ namespace model {
 class Root;
 }
 
-/// The season's chests that the player may open now, and which of them are new.
+/// The season's chests that the player can open now, and which of them are new.
 class PlayerChests final : public framework::IEventListener<model::DailyReloadTimestampChangedEventData>,
                            public framework::WeakTarget {
 public:
@@ -20,11 +20,11 @@ public:
     std::vector<std::shared_ptr<model::SeasonChest>> Get() const;
 
     bool IsNew(std::int64_t id) const;
-    /// Without keys nothing is.
+    /// False if the player has no keys.
     bool IsSomethingNew(std::int64_t keysAmount) const;
     void MarkAsSeenAll();
 
-    /// Each day all are new again.
+    /// On a new day, forgets which chests the player has seen.
     void OnEvent(const model::DailyReloadTimestampChangedEventData& arg) override;
 
 private:

@@ -15,21 +15,22 @@ class Player;
 class Root;
 }  // namespace model
 
-/// Knows when energy renews. The server adds it, so the player is asked for anew at that moment.
+/// Calculates when energy renews. The server adds the energy, so the player's data is requested at that
+/// moment.
 class PlayerHandler final : public framework::ICustomService,
                             public framework::IEventListener<model::Player>,
                             public framework::WeakTarget {
 public:
-    /// Registers itself as a service for as long as it lives.
+    /// Registers itself as a service for its lifetime.
     PlayerHandler(const model::Root& data, std::function<void()> updatePlayerData);
     ~PlayerHandler() override;
 
-    /// The server's time, 0 as long as it isn't known.
+    /// The server's time; 0 if it isn't known.
     std::int64_t GetCurrentTimestamp() const;
-    /// Seconds for each point of energy.
+    /// How many seconds it takes to renew one point of energy.
     std::int32_t GetEnergyRenewInterval() const;
     std::int64_t NextEnergyTimestamp() const;
-    /// When energy is full; lies in the past when there is more than that.
+    /// When energy reaches its limit. In the past if it already has.
     std::int64_t MaxEnergyTimestamp() const;
 
     void OnEvent(const model::Player& player) override;

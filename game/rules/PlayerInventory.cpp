@@ -10,7 +10,8 @@ namespace game {
 namespace {
 
 constexpr std::int32_t COMMON_TO_ALL = 0;
-/// Of one skin. Nobody looks through more, and each costs the wardrobe a row.
+/// The most copies of one skin that are listed. Nobody looks through more, and each takes up a row in the
+/// wardrobe.
 constexpr std::int64_t MOST_COPIES = 99;
 
 bool Contains(const LocalDataManager::SkinIds& ids, std::uint64_t id) {
@@ -102,7 +103,7 @@ void PlayerInventory::OnEvent(const model::SkinsInventory& inventory) {
 }
 
 void PlayerInventory::OnEvent(const model::StaticSkins& staticSkins) {
-    // Nobody has to discover what everybody has.
+    // Skins that every player has don't count as new.
     _localDataManager.seenSkins.Modify([&](LocalDataManager::SkinIds& seen) {
         for (const auto gender : {model::PlayerGender::Male, model::PlayerGender::Female})
             for (const auto& skin : staticSkins.GetAllByQuality(COMMON_TO_ALL, gender))

@@ -12,7 +12,7 @@ namespace model {
 class Root;
 }
 
-/// Which skins the player may wear, and which of them are new.
+/// The skins that the player can wear, and which of them are new.
 class PlayerInventory final : public framework::IEventListener<model::SkinsInventory>,
                               public framework::IEventListener<model::StaticSkins>,
                               public framework::WeakTarget {
@@ -22,10 +22,11 @@ public:
     PlayerInventory(const model::Root& data, LocalDataManager& localDataManager,
                     framework::EventsHub* eventsHub);
 
-    /// Whether the player rides this one now.
+    /// Whether the player is riding this mount now.
     bool IsMountActive(std::uint64_t skinId) const;
     bool HasSkin(std::uint64_t id) const;
-    /// With those that every player has. Stacking shows a skin once, however many there are of it.
+    /// Includes the skins that every player has. Lists a skin only once, unless `disableStacking` is set: it
+    /// is then listed once for each copy.
     StaticSkinList GetSkins(model::SkinGroup group, bool disableStacking, model::PlayerGender gender) const;
 
     bool IsItNewSkin(std::uint64_t id) const;
@@ -34,7 +35,7 @@ public:
     bool IsSomethingNew() const;
     bool IsSomethingNew(model::PlayerGender gender) const;
     bool IsSomethingNew(std::span<const model::SkinGroup> groups, model::PlayerGender gender) const;
-    /// Whether something new has come after the player looked.
+    /// Whether the player has got a new skin since `seenTimestamp`, and hasn't seen all new skins yet.
     bool HasNewsSince(std::int64_t seenTimestamp) const;
 
     void OnEvent(const model::SkinsInventory& inventory) override;
@@ -45,7 +46,8 @@ private:
 
     std::vector<std::shared_ptr<model::Skin>> GetOwned(model::PlayerGender gender) const;
     bool IsAnyNew(model::PlayerGender gender, const Filter& filter) const;
-    /// The hero badges compare this time with those at which the hero's screens were seen.
+    /// Stores the current time. The hero badges compare it with the times at which the player last saw the
+    /// hero's screens.
     void NoteNewSkin();
 
     const model::Root& _data;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// All that the shop has for the player, by kind.
+/// Everything that the shop offers to the player, by kind.
 class PlayerOffers final : public framework::IEventListener<model::ShopPromotions>,
                            public framework::WeakTarget {
 public:
@@ -14,11 +14,11 @@ public:
     PlayerOffers(const model::Root& data, LocalDataManager& localDataManager,
                  framework::EventsHub* eventsHub);
 
-    /// Null when there is none. Energy products are not offers.
+    /// Null if there is none. Energy products don't count as offers.
     Item GetOffer(std::int32_t id);
-    /// The premium pass, also one that is over or was bought.
+    /// Returns the offer for the premium pass, even if it has ended or has already been bought.
     Item GetSeasonPassOffer() const;
-    /// Special, flash and chain offers, the cheapest first.
+    /// Returns the special, flash and chain offers, cheapest first.
     std::vector<Item> GetShopSpecialOffers(bool includeFeatured);
     std::vector<Item> GetFeaturedOffers();
 

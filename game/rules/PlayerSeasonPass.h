@@ -11,7 +11,7 @@ namespace model {
 class Root;
 }
 
-/// What the player can claim of the current season's pass, and when that is worth a badge.
+/// What the player can claim from the current season's pass, and when to show a badge for it.
 class PlayerSeasonPass final : public framework::IEventListener<model::Player>, public framework::WeakTarget {
 public:
     using Tier = std::shared_ptr<model::SeasonPassTier>;
@@ -19,29 +19,29 @@ public:
     PlayerSeasonPass(const model::Root& data, LocalDataManager& localDataManager,
                      framework::EventsHub* eventsHub);
 
-    /// With `includePremium` also a tier of which only the premium reward is left.
+    /// With `includePremium`, also returns true if only the tier's premium reward is left.
     bool CanBeClaimed(const model::SeasonPassTier* tier, bool includePremium) const;
-    /// Null when there is nothing to claim.
+    /// Null if there is nothing to claim.
     Tier GetFirstToClaim(bool includePremium) const;
     Tier GetLastToClaim(bool includePremium) const;
-    /// The last tier when all are reached. Null when the season has none.
+    /// Returns the last tier if all have been reached. Null if the season has no tiers.
     Tier GetFirstToReach() const;
     bool AnyTierCanBeClaimed() const { return GetFirstToClaim(true) != nullptr; }
-    /// There is more to claim than when the pass was last looked at.
+    /// Whether there is more to claim than when the player last looked at the pass.
     bool ShouldShowBadge() const;
 
     void OnEvent(const model::Player& player) override;
 
 private:
     const model::PlayerSeasonPassData* GetPassData() const;
-    /// Those of the current season.
+    /// The tiers of the current season.
     const model::StaticSeasonPass::Tiers& GetTiers() const;
 
     const model::Root& _data;
     LocalDataManager& _localDataManager;
-    /// Whose points these are: another account begins anew.
+    /// The player to whom `_cachedPoints` belongs. The points are forgotten when another account logs in.
     std::int64_t _cachedPlayerId = 0;
-    /// Those of the player's previous update.
+    /// The points in the player's previous update.
     std::optional<std::int32_t> _cachedPoints;
 };
 

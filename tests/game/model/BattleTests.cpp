@@ -23,7 +23,7 @@ constexpr std::int64_t FIRST_GUILD = 7;
 constexpr std::int64_t SECOND_GUILD = 9;
 constexpr std::int64_t OTHER_GUILD = 3;
 
-/// Lines last from 1000 to 1600, 2200 and 2800.
+/// Battle 50 has three lines of 600 seconds. They end at 1600, 2200 and 2800.
 constexpr std::string_view WORLD = R"({"battle_log":{
     "50":{"guild1":7,"guild2":9,"livets":1000,"linesec":600,"linescnt":3,"r1":4,"r2":2,
         "fprv1":[1,2],"fprv2":[3],"fighters":{
@@ -147,7 +147,7 @@ TEST_F(BattleTest, RanksTheFightersOfALine) {
 TEST_F(BattleTest, FindsTheBestAndForgetsThemWithEachChange) {
     EXPECT_EQ(Rules().GetBestChampionScore().playerId, 2);
     EXPECT_EQ(Rules().GetBestChampionScore().score, 90);
-    // Five shields each, but the other one was done at 20.
+    // Players 1 and 3 have crushed five shields each, but player 3 finished earlier, at 20.
     EXPECT_EQ(Rules().GetBestTankScore().playerId, 3);
     EXPECT_EQ(Rules().GetBestTankScore().score, 5);
     EXPECT_EQ(Rules().GetMyScore(1).champion, 50);
@@ -159,7 +159,7 @@ TEST_F(BattleTest, FindsTheBestAndForgetsThemWithEachChange) {
     Receive(R"({"battle_log":{"50":{"fighters":{"2":[{"id":1,"sc":60,"shc":1,"shc_ts":40}]}}}})");
     EXPECT_EQ(Rules().GetBestChampionScore().playerId, 1);
     EXPECT_EQ(Rules().GetBestTankScore().score, 6);
-    // A screen may still hold the battle.
+    // A screen may still hold the battle after the tree has been cleared.
     const auto battle = root.battleLog->GetBattle(50);
     root.Clear();
     EXPECT_EQ(battle->GetActions<BattleActions>()->GetBestTankScore().playerId, 0);

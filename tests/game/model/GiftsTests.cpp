@@ -81,7 +81,7 @@ TEST(GiftsTests, ABattleReportBeginsWithTheOwnGuild) {
 }
 
 TEST(GiftsTests, ABattleReportKeepsItsSideAfterTheOwnGuildHasChanged) {
-    // The player's guild of that day and its points, the other guild's, and what was paid.
+    // `sides` has the guilds and then their scores. The guild for which the player fought comes first.
     const struct {
         const char* report;
         Ids sides;

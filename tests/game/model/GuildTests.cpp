@@ -51,7 +51,7 @@ TEST(GuildTests, LastSeenTimesFollowTheServer) {
         EXPECT_EQ(player->IsOnline(now, settings), isOnline) << now;
     }
 
-    // A profile keeps the latest time that was heard of, a member the one that the server told last.
+    // A profile keeps the latest time, a member the one that was sent last.
     receive(R"({"5":{"lts":900}})");
     EXPECT_EQ(member->LastTimestamp(), 900);
     EXPECT_EQ(player->LastTimestamp(), 1000);

@@ -13,11 +13,12 @@ using framework::ReadTree;
 using std::chrono::local_days;
 using namespace std::chrono_literals;
 
-/// A device in central Europe, where the clocks go forward on 31 March 2024 at 1:00 UTC.
+/// The device's time zone is Central Europe, where the clocks go forward on 31 March 2024 at 1:00 UTC.
 const tests::TestVariable ZONE("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
 
 TEST(LeagueDaysTests, BeginAtLocalMidnight) {
-    // In UTC: 30 March 22:30, 31 March 21:30, 30 March 23:30, 31 March 22:30 and 30 March 8:00.
+    // The battles start on 30 March 22:30, 31 March 21:30, 30 March 23:30, 31 March 22:30 and 30 March 8:00
+    // UTC.
     const auto league = ReadTree<LeaguePreview>(R"([
         {"b":1,"ts":1711837800,"g1":5,"g2":6}, {"b":2,"ts":1711920600,"g1":7,"g2":5},
         {"b":3,"ts":1711841400,"g1":6,"g2":8}, {"b":4,"ts":1711924200,"g1":5,"g2":8},

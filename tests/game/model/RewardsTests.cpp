@@ -19,7 +19,7 @@ std::string ToText(const ItemConfig& item, std::string_view name) {
     return known ? std::string(name) + std::to_string(static_cast<std::int64_t>(known->amount)) : "";
 }
 
-/// Such as "skin 5 x1! gems 10", where ! marks duplicates.
+/// Lists the items as in "skin 5 x1! gems 10", where ! marks duplicates.
 std::string ToText(const ItemConfigs& items) {
     std::string text;
     for (const auto& item : items) {

@@ -42,7 +42,7 @@ protected:
         });
     }
 
-    /// One text of the server, with these parts.
+    /// Passes one message from the server with these updates to the warehouse.
     void Receive(std::initializer_list<std::string_view> parts) {
         NetworkResponse response;
         for (const std::string_view part : parts)

@@ -11,7 +11,7 @@ namespace {
 using model::BattleData;
 using model::TeamScores;
 
-/// The player is 1, on line 0 of battle 50 and in boss event 60.
+/// The player has the id 1, and fights on line 0 of battle 50 and in boss event 60.
 constexpr std::string_view WORLD = R"({"player":{"id":1,"guild":9,"xp":10,"en":5},"battle_log":{
     "50":{"guild1":7,"guild2":9,"livets":1000,"linesec":600,"linescnt":2,"fighters":{
         "0":[{"id":1,"nm":"Ann","tm":2,"ow":1,"sc":100},{"id":2,"nm":"Bo","tm":2,"sc":180},
@@ -77,7 +77,7 @@ TEST_F(BattleDataHandlerTest, TellsOwnRollsApartFromOthers) {
     EXPECT_EQ(data->TryGetLineScoreChange(0), (TeamScores{30, 0}));
     EXPECT_EQ(data->TryGetLineScore(1), std::nullopt);
 
-    // Somebody joins and strikes the player, who has not rolled again.
+    // Somebody joins and attacks the player, who hasn't rolled again.
     ReceiveBattle("50", R"({"critrel":[4,1],"fighters":{"0":[{"id":4,"tm":1,"ow":1,"sc":60},
         {"id":1,"tm":2,"ow":1,"sc":125}]}})");
     ASSERT_TRUE(data);
@@ -181,7 +181,7 @@ TEST_F(BattleDataHandlerTest, KnowsABossEventByItsOldType) {
     EXPECT_EQ(data->TryGetLineScore(0), (TeamScores{65, 0}));
     EXPECT_EQ(IdsOf(data->lines[0].fullTeam1), "31");
     EXPECT_TRUE(data->lines[0].fullTeam2.empty());
-    // A type that the reply brings itself holds.
+    // If the update contains a type, it replaces the current one.
     ReceiveBattle("60", R"({"typ":"guild","fighters":{"0":[{"id":3,"tm":2,"sc":45}]}})");
     EXPECT_FALSE(warehouse->Data().battleLog->GetBattle(60)->IsBossEvent());
 }

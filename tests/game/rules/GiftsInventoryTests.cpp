@@ -25,7 +25,7 @@ protected:
         engine.Step();
         locator->Tick();
     }
-    /// Whole seconds, each in a frame of its own.
+    /// Runs one frame for each second.
     void Wait(int seconds) {
         for (int i = 0; i < seconds; ++i) Step(1);
     }
@@ -54,7 +54,7 @@ TEST_F(GiftsInventoryTests, EachGiftGoesWhenItsTimeHasCome) {
     EXPECT_EQ(Left(), (Ids{2, 4, 5}));
     EXPECT_EQ(changes, 2);
 
-    // The next check is planned, but nobody is there any more.
+    // The next check is scheduled, but the inventory no longer exists when it is due.
     inventory.reset();
     Wait(20);
     EXPECT_EQ(Left(), (Ids{2, 4, 5}));

@@ -76,7 +76,8 @@ TEST_F(PlayerInventoryTests, TellsWhatCameAfterThePlayerLooked) {
     };
     for (const auto& [came, seen, isNews] : {Case{NOW - 5, 0, true}, Case{NOW - 5, NOW - 9, true},
                                              Case{NOW - 5, NOW - 1, false}, Case{NOW, NOW + 9, false},
-                                             // The server's clock was wrong before.
+                                             // One of the times was stored while the server's clock was
+                                             // wrong.
                                              Case{NOW - 5, NOW + YEAR, true}, Case{NOW + YEAR, NOW, false}}) {
         settings->newSkinTs.Set(came);
         EXPECT_EQ(inventory.HasNewsSince(seen), isNews) << came - NOW << " " << seen - NOW;
@@ -110,7 +111,7 @@ protected:
     void ReceivePoints(int points) {
         Receive(R"({"player":{"spass":{"pts":)" + std::to_string(points) + "}}}");
     }
-    /// As the pass screen does when it opens.
+    /// Does what the pass screen does when it opens.
     void OpenPass() {
         settings->seasonPassPanelSeenTs.Set(warehouse.Data().GetServerTime());
         const auto last = pass.GetLastToClaim(false);
@@ -143,7 +144,7 @@ TEST_F(PlayerSeasonPassTests, TiersAreClaimedWhenReached) {
 }
 
 TEST_F(PlayerSeasonPassTests, TheBadgeCountsAnewInASeasonThatBeganWhileTheGameWasClosed) {
-    // In the last run two tiers could be claimed.
+    // In an earlier run of the game, two tiers could be claimed.
     settings->seasonPassLastReachedMilestoneNo.Set(2);
     Receive(R"({"ts":1000,"season":{"no":2},"static_seasonpasses":[{"no":1,"season_no":2,"pts":50},
         {"no":2,"season_no":2,"pts":100}],"player":{"spass":{"pts":0}}})");

@@ -15,7 +15,7 @@ protected:
         offers.emplace(warehouse.Data(), *settings, &locator->EventsHub());
     }
 
-    /// Such as "1 2>7", where the second takes the place of 7.
+    /// Lists the ids as in "1 2>7", where offer 2 replaces offer 7.
     template <class TItem>
     static std::string Ids(const std::vector<TItem>& items) {
         std::string text;

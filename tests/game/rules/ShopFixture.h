@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// A tree that hears from the server, and settings in a real file.
+/// A state tree that receives updates, and settings that are stored in a real file.
 class ShopFixture : public framework::ServicesFixture {
 protected:
     ShopFixture() {
@@ -22,7 +22,7 @@ protected:
         OpenSettings();
     }
 
-    /// The settings as the next run of the program finds them.
+    /// Reopens the settings as the next run of the game would.
     void OpenSettings() {
         locator->Tick();
         settings.reset();
@@ -31,7 +31,7 @@ protected:
         settings.emplace(locator->Logger(), *storage, keys, &locator->EventsHub());
     }
 
-    /// Merges an update; its events have been delivered when this returns.
+    /// Merges an update and delivers its events.
     void Receive(std::string_view json) {
         warehouse.OnNetworkDataReceived({{framework::ReadTree<model::Root>(json)}});
         locator->Tick();
@@ -49,7 +49,8 @@ protected:
     std::optional<framework::JsonFileLocalDataStorage> storage;
     std::optional<LocalDataManager> settings;
     model::GameDataWarehouse warehouse;
-    /// Runs as a request's callback does: the tree is merged, the events are yet to come.
+    /// Called like a request's callback: after the update has been merged, but before its events are
+    /// delivered.
     std::function<void()> onResponse;
 };
 
