@@ -52,7 +52,7 @@ protected:
     Root root;
 };
 
-TEST_F(BattleTest, EveryGuildSeesItsOwnSideFirst) {
+TEST_F(BattleTest, PlayersGuildComesFirst) {
     const struct {
         GuildId myGuild;
         bool isMine;
@@ -82,14 +82,14 @@ TEST_F(BattleTest, EveryGuildSeesItsOwnSideFirst) {
     EXPECT_TRUE(Rules().GetTeams(FIRST_GUILD, 1).team1.empty());
 }
 
-TEST_F(BattleTest, TheServersSumsStandForTheLineThatFinishedLast) {
+TEST_F(BattleTest, LastFinishedLineUsesTheServersScoreSums) {
     Receive(R"({"battle_log":{"50":{"finline":1,"sum1":500,"sum2":600}}})");
     EXPECT_EQ(Rules().GetLineScore(FIRST_GUILD, 0), (TeamScores{500, 600}));
     EXPECT_EQ(Rules().GetLineScore(SECOND_GUILD, 0), (TeamScores{600, 500}));
     EXPECT_EQ(Rules().GetLineScore(SECOND_GUILD, 2), (TeamScores{20, 5}));
 }
 
-TEST_F(BattleTest, LinesFollowEachOtherInTime) {
+TEST_F(BattleTest, LineTimesFollowFromStartAndDuration) {
     const struct {
         std::int64_t now;
         bool isFinished0, isFinished2, isSkirmish0, isSkirmish2;
@@ -115,7 +115,7 @@ TEST_F(BattleTest, LinesFollowEachOtherInTime) {
     EXPECT_EQ(Battle().Actions().GetEndTimestamp(), 0);
 }
 
-TEST_F(BattleTest, RulesThatAreKeptFollowTheirBattle) {
+TEST_F(BattleTest, KeptRulesReflectLaterUpdates) {
     const BattleActions& rules = Rules();
     EXPECT_EQ(rules.GetMyScore(1).champion, 50);
     Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":1,"sc":45}]}}}})");
@@ -144,7 +144,7 @@ TEST_F(BattleTest, RanksTheFightersOfALine) {
                 << c.playerId << " " << c.delayedScore;
 }
 
-TEST_F(BattleTest, FindsTheBestAndForgetsThemWithEachChange) {
+TEST_F(BattleTest, BestPlayersAreRecalculatedAfterEachUpdate) {
     EXPECT_EQ(Rules().GetBestChampionScore().playerId, 2);
     EXPECT_EQ(Rules().GetBestChampionScore().score, 90);
     // Players 1 and 3 have crushed five shields each, but player 3 finished earlier, at 20.
@@ -165,7 +165,7 @@ TEST_F(BattleTest, FindsTheBestAndForgetsThemWithEachChange) {
     EXPECT_EQ(battle->GetActions<BattleActions>()->GetBestTankScore().playerId, 0);
 }
 
-TEST_F(BattleTest, BossEventsHaveOneSideAndOneWindow) {
+TEST_F(BattleTest, BossEventHasOneTeamAndSkirmishInItsLastHalfHour) {
     const struct {
         std::int64_t now;
         bool isFinished, isSkirmish;
@@ -185,7 +185,7 @@ TEST_F(BattleTest, BossEventsHaveOneSideAndOneWindow) {
     EXPECT_EQ(BossRules().GetEndTimestamp(), 4102444800);
 }
 
-TEST_F(BattleTest, ListsBattlesByTheirState) {
+TEST_F(BattleTest, ListsActiveFinishedAndFutureBattles) {
     Receive(R"({"battle_log":{"50":{"del":1},"60":{"del":1},
         "1":{"guild1":7,"livets":300,"linesec":100,"linescnt":1},
         "2":{"guild2":7,"livets":200,"linesec":100,"linescnt":1},
@@ -223,7 +223,7 @@ TEST_F(BattleTest, ListsBattlesByTheirState) {
     EXPECT_TRUE(log.GetFinishedBossEvents(401).empty());
 }
 
-TEST_F(BattleTest, KnowsWhetherAllLinesCame) {
+TEST_F(BattleTest, WasFullUpdateIsSetOnceAllLinesArrived) {
     const struct {
         const char* battle;
         bool wasFull;
@@ -237,7 +237,7 @@ TEST_F(BattleTest, KnowsWhetherAllLinesCame) {
     }
 }
 
-TEST_F(BattleTest, NewsOfABossDontNameAllWhoFight) {
+TEST_F(BattleTest, BossEventFightersAreIncompleteUntilFullyListed) {
     const std::string_view event = R"({"battle_log":{"61":{"typ":"event","livets":5000,"endts":9000}}})";
     const std::string_view news = R"({"battle_log":{"61":{"fighters":{"0":[{"id":3,"sc":5}]}}}})";
     for (const bool isNewsFirst : {false, true}) {
@@ -254,11 +254,11 @@ TEST_F(BattleTest, NewsOfABossDontNameAllWhoFight) {
     }
 }
 
-TEST_F(BattleTest, AfterAReloadDropsFightersThatAreGone) {
+TEST_F(BattleTest, FullUpdateAfterReloadRemovesMissingFighters) {
     root.battleLog->MarkAllBattleFightersDirty();
     Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":2,"sc":95}]}},
         "60":{"fighters":{"0":[{"id":3,"sc":700}]}}}})");
-    EXPECT_NE(Rules().GetFighterAtLine(1, 0), nullptr) << "only somebody's new score";
+    EXPECT_NE(Rules().GetFighterAtLine(1, 0), nullptr) << "this is only a new score, not the full list";
     EXPECT_NE(BossRules().GetFighterAtLine(1, 0), nullptr);
     Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":2}],"1":[],"2":[{"id":1}]}},
         "60":{"endts":9000,"fighters":{"0":[{"id":3}]}}}})");
@@ -268,14 +268,14 @@ TEST_F(BattleTest, AfterAReloadDropsFightersThatAreGone) {
     EXPECT_EQ(root.battleLog->GetAnyBattleFighter(77), nullptr);
 }
 
-TEST_F(BattleTest, ARollKeepsNothingOfTheLast) {
+TEST_F(BattleTest, NewRollResetsTypeAndAmount) {
     Receive(R"({"move":{"slots":[6,6,6],"type":6,"val":1}})");
     Receive(R"({"move":{"slots":[1,1,6]}})");
     EXPECT_EQ(ValueOf(root.battleMove->type), RollSlotType::None);
     EXPECT_EQ(ValueOf(root.battleMove->amount), 0);
 }
 
-TEST_F(BattleTest, ReadsWhatStandsBesideTheBattles) {
+TEST_F(BattleTest, ReadsOnlinePlayersCritsAndBossEvents) {
     Receive(R"({"onids":[4,5],"battle_log":{"50":{"critrel":[12,34,56]}},
         "boss_events":[{"id":1,"startts":10},{"id":2,"startts":20}],
         "static_bosseventrewards":[{"no":1,"reward":{}},{"no":2},{"no":2,"reward":{}}],
@@ -298,7 +298,7 @@ struct Tutorials : framework::ITutorialStatus {
 
 class BattleServicesTest : public framework::ServicesFixture {};
 
-TEST_F(BattleServicesTest, TranslatesOnlyTheNameOfTheNameless) {
+TEST_F(BattleServicesTest, OnlyTheDummyNameIsTranslated) {
     const auto dummy = ReadTree<FighterLog>(R"({"nm":"Dummy"})");
     EXPECT_EQ(dummy->Name(), std::nullopt);
     Create().AddService<framework::ILocalization>(std::make_shared<framework::TestLocalization>());
@@ -307,7 +307,7 @@ TEST_F(BattleServicesTest, TranslatesOnlyTheNameOfTheNameless) {
     EXPECT_EQ(FighterLog().Name(), "");
 }
 
-TEST_F(BattleServicesTest, ATutorialKeepsItsRoll) {
+TEST_F(BattleServicesTest, ClearKeepsTheRollDuringATutorial) {
     const auto tutorials = std::make_shared<Tutorials>();
     Create().AddService<framework::ITutorialStatus>(tutorials);
     const auto move = ReadTree<BattleMove>(R"({"slots":[1,2,7],"type":2,"val":30})");
@@ -319,7 +319,7 @@ TEST_F(BattleServicesTest, ATutorialKeepsItsRoll) {
     EXPECT_EQ(move->type->Value(), RollSlotType::None);
 }
 
-TEST_F(BattleServicesTest, ABattleBeginsAndEndsByTheServersClock) {
+TEST_F(BattleServicesTest, BattleStartsAndEndsByServerTime) {
     Create();
     Root root;
     root.Update(*ReadTree<Root>(WORLD));

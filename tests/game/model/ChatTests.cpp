@@ -23,7 +23,7 @@ protected:
         "_1700000004000000000":{"msg":"E","p":7,"be":9}})");
 };
 
-TEST_F(ChatTests, EachChannelHasItsOwnMessagesInTheirOrder) {
+TEST_F(ChatTests, EachChatHasItsOwnMessagesInOrder) {
     const struct {
         Chat::Id guild;
         Chat::Id event;
@@ -42,7 +42,7 @@ TEST_F(ChatTests, EachChannelHasItsOwnMessagesInTheirOrder) {
     EXPECT_EQ(Texts({chat->GetAnyLastMessage({}, 56)}), "B");
 }
 
-TEST_F(ChatTests, TheBadgeCountsWhatIsNewerThanTheMarkers) {
+TEST_F(ChatTests, CountsMessagesNewerThanTheReadMarkers) {
     const auto count = [&](const Chat::ReadMarkers& guilds, Chat::Id guild, Chat::Id event) {
         return chat->GetAnyUnreadMessagesCount(guilds, {}, {}, guild, event, ME);
     };
@@ -52,23 +52,24 @@ TEST_F(ChatTests, TheBadgeCountsWhatIsNewerThanTheMarkers) {
     EXPECT_EQ(count({{0, 1700000000999999998}, {55, 1700000002000000000}}, 55, {}), 1);
 }
 
-TEST_F(ChatTests, NoChatLacksMessagesInTheMiddle) {
-    const auto hear = [&](const char* messages) { chat->Update(*framework::ReadTree<Chat>(messages)); };
+TEST_F(ChatTests, OldMessagesAreRemovedIfThereMayBeAGap) {
+    const auto receive = [&](const char* messages) { chat->Update(*framework::ReadTree<Chat>(messages)); };
     chat->BeginMentions();
-    hear(R"({"_1700000001000000000":{"msg":"B","p":7,"g2":0}, "_1700000005000000000":{"msg":"F","p":1,"g2":0},
+    receive(
+        R"({"_1700000001000000000":{"msg":"B","p":7,"g2":0}, "_1700000005000000000":{"msg":"F","p":1,"g2":0},
              "_1700000006000000000":{"msg":"G","p":1,"g2":55}})");
-    EXPECT_EQ(Texts(chat->GetAll(55, {})), "CG") << "these may not be the latest messages yet";
+    EXPECT_EQ(Texts(chat->GetAll(55, {})), "CG") << "the latest messages may not have arrived yet";
     chat->DropUnmentioned();
-    EXPECT_EQ(Texts(chat->GetAll(0, {})), "ABF") << "goes on";
-    EXPECT_EQ(Texts(chat->GetAll(55, {})), "G") << "begins anew";
-    EXPECT_EQ(Texts(chat->GetAll({}, 9)), "DE") << "nobody has said anything";
+    EXPECT_EQ(Texts(chat->GetAll(0, {})), "ABF") << "the known messages continue";
+    EXPECT_EQ(Texts(chat->GetAll(55, {})), "G") << "there may be a gap before the new message";
+    EXPECT_EQ(Texts(chat->GetAll({}, 9)), "DE") << "there are no new messages";
 
-    hear(R"({"_1700000007000000000":{"msg":"H","p":1,"g2":55}, "_1600000000000000000":{"pin":0}})");
-    EXPECT_EQ(Texts(chat->GetAll(55, {})), "GH") << "news only add to it";
-    EXPECT_EQ(Texts(chat->GetAll(0, {})), "ABF") << "the pin of a message that isn't known is none";
+    receive(R"({"_1700000007000000000":{"msg":"H","p":1,"g2":55}, "_1600000000000000000":{"pin":0}})");
+    EXPECT_EQ(Texts(chat->GetAll(55, {})), "GH") << "a later message is only added";
+    EXPECT_EQ(Texts(chat->GetAll(0, {})), "ABF") << "the pin of an unknown message is ignored";
 }
 
-TEST_F(ChatTests, SharedBattlesAreReadFromTheText) {
+TEST_F(ChatTests, ReadsSharedBattleFromTheMessageText) {
     const struct {
         const char* text;
         std::int64_t battle;

@@ -15,7 +15,7 @@ protected:
     Root data;
 };
 
-TEST_F(ControlNodesTest, ServerTimeRunsOnByItself) {
+TEST_F(ControlNodesTest, ServerTimeAdvancesBetweenUpdates) {
     const std::int64_t start = ServerTimestamp::GetLocalTimestamp();
     EXPECT_EQ(ServerTimestamp().GetCurrentTimestamp(), start);
     Merge(R"({"ts": 1000})");
@@ -30,7 +30,7 @@ TEST_F(ControlNodesTest, ServerTimeRunsOnByItself) {
     EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), ServerTimestamp::GetLocalTimestamp());
 }
 
-TEST_F(ControlNodesTest, OnlyTheClientsOwnMaintenanceMeansThatTheServerIsDown) {
+TEST_F(ControlNodesTest, MaintenanceUpdateResetsIsServerDown) {
     const std::int64_t start = ServerTimestamp::GetLocalTimestamp();
     Merge(R"({"maintenance_on": 900})");
     data.maintenanceOn->isServerDown = true;
@@ -41,7 +41,7 @@ TEST_F(ControlNodesTest, OnlyTheClientsOwnMaintenanceMeansThatTheServerIsDown) {
     EXPECT_FALSE(data.maintenanceOn->isServerDown);
 }
 
-TEST_F(ControlNodesTest, StaticDataIsLoadedForEachVersionAndAfterAClearing) {
+TEST_F(ControlNodesTest, StaticDataIsRequiredForANewVersionAndAfterClear) {
     Merge(R"({"staticdata_ts": "v1"})");
     StaticDataTimestamp& version = *data.staticDataTimestamp;
     EXPECT_TRUE(version.IsUpdateRequired());
@@ -55,7 +55,7 @@ TEST_F(ControlNodesTest, StaticDataIsLoadedForEachVersionAndAfterAClearing) {
     EXPECT_TRUE(version.IsUpdateRequired());
 }
 
-TEST_F(ControlNodesTest, ListsAndTextsAnswerForWhatTheyLack) {
+TEST_F(ControlNodesTest, MissingLinePointsAndTextsHaveDefaults) {
     Merge(R"({"setup": {"linepoints": [3, 2]}, "static_clientstrings": {"T_HI": {"en": "Hello"}},
               "files_list": [[42, 2, "owl_0a.png", "owl"]]})");
     const std::int32_t expected[] = {1, 3, 2, 1};

@@ -35,13 +35,13 @@ TEST(GiftsTests, ListsShowTheNewestFirst) {
     EXPECT_EQ(gifts->GetNewestGift(), nullptr);
 }
 
-TEST(GiftsTests, AListOutlivesTheGiftsInIt) {
+TEST(GiftsTests, ListStaysValidWhileGiftsAreRemoved) {
     const auto gifts = ReadTree<Gifts>(R"({"1":{"ts":10},"2":{"ts":20},"3":{"ts":30}})");
     for (const auto& gift : gifts->GetGifts()) gifts->Remove(gift->id);
     EXPECT_TRUE(gifts->GetGifts().empty());
 }
 
-TEST(GiftsTests, AMailboxIsKnownToBeEmptyHoweverTheServerWritesIt) {
+TEST(GiftsTests, EmptyObjectNullAndListCountAsLoaded) {
     const auto known = std::make_shared<Gifts>();
     EXPECT_FALSE(known->IsLoaded());
     for (const char* const none : {"{}", "null", "[]"}) {
@@ -65,7 +65,7 @@ TEST(GiftsTests, OnlyGiftsWithAnEndExpire) {
     EXPECT_EQ(IdsOf(gifts->GetGifts()), (Ids{4, 3, 2, 0, -3}));
 }
 
-TEST(GiftsTests, ABattleReportBeginsWithTheOwnGuild) {
+TEST(GiftsTests, BattleReportListsThePlayersGuildFirst) {
     const auto report = ReadTree<Gift>(R"({"g1":5,"g2":7,"r1":10,"r2":12})");
     const struct {
         std::optional<std::int64_t> me;
@@ -80,7 +80,7 @@ TEST(GiftsTests, ABattleReportBeginsWithTheOwnGuild) {
     }
 }
 
-TEST(GiftsTests, ABattleReportKeepsItsSideAfterTheOwnGuildHasChanged) {
+TEST(GiftsTests, BattleReportKeepsItsSideAfterAChangeOfGuilds) {
     // `sides` has the guilds and then their scores. The guild for which the player fought comes first.
     const struct {
         const char* report;
@@ -103,7 +103,7 @@ TEST(GiftsTests, ABattleReportKeepsItsSideAfterTheOwnGuildHasChanged) {
     }
 }
 
-TEST(GiftsTests, RewardsAreTheSkinsAndThenTheAmounts) {
+TEST(GiftsTests, RewardItemsListSkinsBeforeAmounts) {
     const auto gift =
         ReadTree<Gift>(R"({"skin1":0,"skin2":44,"type":8,"cnt":3,"type2":6,"cnt2":9,"type3":11,"cnt3":2})");
     const ItemConfigs items = gift->GetRewardItems();

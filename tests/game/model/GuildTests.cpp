@@ -19,7 +19,7 @@ Ids IdsOf(const std::vector<std::shared_ptr<GuildMember>>& members) {
     return ids;
 }
 
-TEST(GuildTests, MembersRankByLevelAndThenByWhoWasEarlier) {
+TEST(GuildTests, MembersRankByLevelAndThenByLevelUpTime) {
     const auto members = ReadTree<GuildMembers>(R"({
         "3":{"lvl":10,"lvlup_ts":100}, "-5":{"lvl":30}, "7":{"lvl":12,"deputy":true}, "4":{},
         "9":{"lvl":10,"lvlup_ts":50,"gm":true}, "8":{"lvl":10}, "2":{"lvl":12,"lvlup_ts":1}})");
@@ -34,7 +34,7 @@ TEST(GuildTests, MembersRankByLevelAndThenByWhoWasEarlier) {
     EXPECT_EQ(GuildMembers().GetTheBestMember(false, 7), nullptr);
 }
 
-TEST(GuildTests, LastSeenTimesFollowTheServer) {
+TEST(GuildTests, LastOnlineTimeFollowsUpdates) {
     GuildMembers members;
     PlayersInfo players;
     const auto receive = [&](const char* json) {
@@ -63,7 +63,7 @@ TEST(GuildTests, LastSeenTimesFollowTheServer) {
     EXPECT_EQ(player->LastTimestamp(), 1500);
 }
 
-TEST(GuildTests, MembersWhoLeftDropOutAfterAReload) {
+TEST(GuildTests, MembersMissingFromTheReloadedListAreRemoved) {
     Guilds guilds;
     guilds.Update(*ReadTree<Guilds>(
         R"({"1":{"open":0,"members":{"5":{},"6":{}}},"2":{"open":2,"members":{"7":{}}},"3":{}})"));
@@ -78,21 +78,21 @@ TEST(GuildTests, MembersWhoLeftDropOutAfterAReload) {
     EXPECT_NE(guilds.FindGuildMember(5), nullptr);
     guilds.MarkAllGuildMembersDirty();
     update();
-    EXPECT_NE(guilds.FindGuildMember(5), nullptr) << "it may be news of one member";
+    EXPECT_NE(guilds.FindGuildMember(5), nullptr) << "the update may contain only one member";
     guilds.GetGuild(1)->members->DropUnmentioned();
     EXPECT_EQ(guilds.FindGuildMember(5), nullptr);
     EXPECT_EQ(guilds.FindGuildMember(6)->id, 6);
     EXPECT_NE(guilds.FindGuildMember(7), nullptr);
 }
 
-TEST(GuildTests, AGuildThatWasLeftIsClosedForAWeek) {
+TEST(GuildTests, GuildCantBeRejoinedForAWeek) {
     const auto left = ReadTree<GuildsLeft>(R"([{"id":4,"ts":1000},{"id":4,"ts":9000000},{"id":5,"ts":1}])");
     EXPECT_EQ(left->GetBlockedInfo(4, 605800), left->Value()[0]);
     EXPECT_EQ(left->GetBlockedInfo(4, 605801), nullptr);
     EXPECT_EQ(left->GetBlockedInfo(6, 0), nullptr);
 }
 
-TEST(GuildTests, ABannerStaysAsItFirstCame) {
+TEST(GuildTests, UpdatesDontChangeAKnownBanner) {
     Guilds guilds;
     guilds.Update(*ReadTree<Guilds>(R"({"1":{"banner":[3,1,0,2,5,4,9]}})"));
     guilds.Update(*ReadTree<Guilds>(R"({"1":{"banner":[2,2,2,2,2,2]}})"));
@@ -111,7 +111,7 @@ TEST(GuildTests, ABannerStaysAsItFirstCame) {
     EXPECT_EQ(GuildBannerLookExtension::GenerateKey(&look), "3_1_7_2_0_0");
 }
 
-TEST(GuildTests, InvitationsTellWhetherTheyAreNewAndWhoMadeThem) {
+TEST(GuildTests, InvitationUpdateResetsSeenAndKeepsIsAuto) {
     NewGuildInvitation invitation;
     const auto receive = [&](const char* json) { invitation.Update(*ReadTree<NewGuildInvitation>(json)); };
     const auto list = ReadTree<GuildInvitationList>(R"([{"is_auto":1,"to_guild":{"id":8}},{}])");
@@ -132,7 +132,7 @@ TEST(GuildTests, InvitationsTellWhetherTheyAreNewAndWhoMadeThem) {
     EXPECT_TRUE(invitation.IsAuto());
 }
 
-TEST(GuildTests, ShortAnswersTellAbsentFromEmpty) {
+TEST(GuildTests, MissingStatusDiffersFromAnEmptyOne) {
     EXPECT_FALSE(CheckName().IsLastNameAvailable());
     EXPECT_TRUE(ReadTree<CheckName>(R"("")")->IsLastNameAvailable());
     EXPECT_FALSE(ReadTree<CheckName>(R"("taken")")->IsLastNameAvailable());
@@ -142,7 +142,7 @@ TEST(GuildTests, ShortAnswersTellAbsentFromEmpty) {
 
 class GuildNameTests : public framework::ServicesFixture {};
 
-TEST_F(GuildNameTests, DummiesHaveATranslatedName) {
+TEST_F(GuildNameTests, DummyNameIsTranslated) {
     const auto members =
         ReadTree<GuildMembers>(R"({"1":{"name":"Dummy"},"2":{"name":"dummy"},"3":{},"4":{"name":null}})");
     const auto name = [&](std::int64_t id) { return members->GetMember(id)->Name(); };

@@ -16,7 +16,7 @@ using namespace std::chrono_literals;
 /// The device's time zone is Central Europe, where the clocks go forward on 31 March 2024 at 1:00 UTC.
 const tests::TestVariable ZONE("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
 
-TEST(LeagueDaysTests, BeginAtLocalMidnight) {
+TEST(LeagueDaysTests, DaysBeginAtLocalMidnight) {
     // The battles start on 30 March 22:30, 31 March 21:30, 30 March 23:30, 31 March 22:30 and 30 March 8:00
     // UTC.
     const auto league = ReadTree<LeaguePreview>(R"([
@@ -51,7 +51,7 @@ TEST(LeagueDaysTests, BeginAtLocalMidnight) {
     EXPECT_TRUE(league->GetAllDays().empty());
 }
 
-TEST(LeagueTests, TheTableShowsTheRowsAroundAGuild) {
+TEST(LeagueTests, WindowAroundAGuildMovesAtTheEndsOfTheTable) {
     const auto table = [](int count) {
         std::string rows;
         for (int guild = 100; guild < 100 + count; ++guild)

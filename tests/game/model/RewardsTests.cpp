@@ -40,7 +40,7 @@ protected:
     RewardsTest() { Create(); }
 };
 
-TEST_F(RewardsTest, BecomeItems) {
+TEST_F(RewardsTest, RewardsBecomeItems) {
     EXPECT_EQ(ToText(ReadTree<Reward>(R"({"skin":0,"skins":[5,0,6],"gems":10})")->Get()),
               "skin 5 x1 skin 6 x1 gems 10");
     EXPECT_EQ(
@@ -52,7 +52,7 @@ TEST_F(RewardsTest, BecomeItems) {
     EXPECT_EQ(TakeLines(), Lines{"[GAME] missing reward"});
 }
 
-TEST_F(RewardsTest, ItemsOfOneKindAddUp) {
+TEST_F(RewardsTest, OnlyAmountsOfTheSameKindCanBeAdded) {
     const EnergyItemConfig energy(5);
     const EnergyItemConfig more(7);
     EXPECT_EQ(ToText({energy.Add(&more)}), "energy 12");
@@ -67,14 +67,14 @@ TEST_F(RewardsTest, ItemsOfOneKindAddUp) {
     EXPECT_EQ(std::ranges::count(lines, "[ERROR] Cannot add skin item configs"), 1);
 }
 
-TEST_F(RewardsTest, PercentOfTheLevelIsExact) {
+TEST_F(RewardsTest, XpPercentIsConvertedWithTheLevelsXp) {
     const auto reward = ReadTree<Reward>(R"({"xp_pct":12.5})");
     EXPECT_EQ(reward->GetExactXpFromXpPercent(ReadTree<Player>(R"({"xp0":1000,"xp1":2000})").get()), 125u);
     EXPECT_EQ(reward->GetExactXpFromXpPercent(ReadTree<Player>(R"({"xp0":1000})").get()), 0u);
     EXPECT_EQ(reward->GetExactXpFromXpPercent(nullptr), 0u);
 }
 
-TEST_F(RewardsTest, TutorialsKeepTheLevelUp) {
+TEST_F(RewardsTest, ClearKeepsTheLevelUpDuringATutorial) {
     struct Tutorial final : framework::ITutorialStatus {
         bool IsAnyTutorialActive() const override { return isActive; }
         bool isActive = true;
@@ -99,7 +99,7 @@ TEST_F(RewardsTest, ChestsAreClaimedOnce) {
     EXPECT_EQ(ToText(result->Claim()), "energy 3");
 }
 
-TEST(SeasonTests, AChestsTimeIncludesItsEnds) {
+TEST(SeasonTests, ChestIsAvailableInItsFirstAndLastSecond) {
     struct Case {
         std::string_view chest;
         std::int64_t now;
@@ -115,7 +115,7 @@ TEST(SeasonTests, AChestsTimeIncludesItsEnds) {
         EXPECT_EQ(ReadTree<SeasonChest>(chest)->AreMetRequirements(now), isOpen) << chest << now;
 }
 
-TEST(SeasonTests, TheNextSeasonHasChestsOfItsOwn) {
+TEST(SeasonTests, NewSeasonRemovesTheOldChests) {
     const auto season = ReadTree<Season>(R"({"no":4,"chests":[{"id":1},{"id":2}]})");
     season->Update(*ReadTree<Season>(R"({"no":4,"chests":[{"id":3}]})"));
     EXPECT_EQ(season->chests->Value().Count(), 3u);
@@ -123,7 +123,7 @@ TEST(SeasonTests, TheNextSeasonHasChestsOfItsOwn) {
     EXPECT_EQ(season->chests->Value().Count(), 1u);
 }
 
-TEST(PaymentStatusTests, EachAnswerStandsForItself) {
+TEST(PaymentStatusTests, EachResponseReplacesThePreviousOne) {
     const auto status = ReadTree<PaymentStatus>(
         R"({"status":"ok","confirmed_transactions":[{"trans_id":"a"}],"error_transactions":["b"]})");
     status->Update(*ReadTree<PaymentStatus>(R"({"status":"pending"})"));
@@ -132,7 +132,7 @@ TEST(PaymentStatusTests, EachAnswerStandsForItself) {
     EXPECT_TRUE(status->errorTransactions->Value().empty());
 }
 
-TEST(SeasonTests, ClaimedTiersAreBits) {
+TEST(SeasonTests, ClaimedTiersAreStoredAsBits) {
     const auto pass = ReadTree<PlayerSeasonPassData>(R"({"tkn_n":1})");
     pass->SetAsTaken(3, false);
     pass->SetAsTaken(0, true);
@@ -143,7 +143,7 @@ TEST(SeasonTests, ClaimedTiersAreBits) {
     EXPECT_FALSE(pass->IsTaken(31, true));
 }
 
-TEST(SeasonTests, TiersFollowTheCatalogue) {
+TEST(SeasonTests, TierQueriesReflectTheLatestUpdate) {
     const auto tiers = ReadTree<StaticSeasonPass>(
         R"([{"no":1,"season_no":2,"pts":50},{"no":1,"season_no":3,"pts":5},{"no":2,"season_no":2,"pts":100}])");
     const auto data = ReadTree<PlayerSeasonPassData>(R"({"pts":60})");

@@ -30,14 +30,14 @@ TEST(PlayerSkinTests, KeepsItsLookUntilItIsCleared) {
     EXPECT_EQ(skin->SkinColorId(), 9u);
 }
 
-TEST(PlayerSkinTests, KeyTellsWhatComesAlong) {
+TEST(PlayerSkinTests, KeyContainsAdditionalSkins) {
     const auto skin = ReadTree<PlayerSkin>("[3,12,0,7,40,51,1]");
     EXPECT_EQ(skin->GenerateKey(nullptr), "3_12_0_7_40_51_1_0_0_0_0_0_0");
     const auto skins = ReadTree<StaticSkins>(R"([{"id":40,"eskin":900},{"id":12},{}])");
     EXPECT_EQ(skin->GenerateKey(skins.get()), "3_12_0_7_40_51_1_0_0_0_0_900_0");
 }
 
-TEST(PlayerMountTests, IsActiveToTheSecond) {
+TEST(PlayerMountTests, IsActiveUntilItExpires) {
     struct Case {
         std::string_view mount;
         std::int64_t now;

@@ -74,7 +74,7 @@ protected:
     std::int32_t badCallback = -1;
 };
 
-TEST_F(WarehouseTest, MergesThenReportsAndTellsInTheNextFrame) {
+TEST_F(WarehouseTest, MergesThenReportsAndRaisesEventsInTheNextFrame) {
     Receive({R"({"player": {"en": 10}, "req_id": 5})", R"({"req_id": 6, "player": {"en": 7}})"});
     Receive({R"({"req_id": 7, "error": "too poor"})", R"({"unheard of": 1})", R"({"error": "", "req_id": 0})",
              R"({"invitation_exists": 2, "application_sent": 1})"});
@@ -85,10 +85,10 @@ TEST_F(WarehouseTest, MergesThenReportsAndTellsInTheNextFrame) {
               (Lines{"State: Critical Error: too poor", "req_id", "player, energy 7", "error ", "flag 1"}));
     TakeLines();
     EXPECT_EQ(Frame(), Lines());
-    EXPECT_EQ(TakeLines(), Lines()) << "a quiet frame logs nothing";
+    EXPECT_EQ(TakeLines(), Lines()) << "a frame without updates logs nothing";
 }
 
-TEST_F(WarehouseTest, AFailureCostsOnlyItsOwnReply) {
+TEST_F(WarehouseTest, ExceptionFailsOnlyItsOwnResponse) {
     tests::ExpectExceptions();
     Receive({R"({"player": {"en": 1}})"});
     Frame();
@@ -101,7 +101,7 @@ TEST_F(WarehouseTest, AFailureCostsOnlyItsOwnReply) {
     EXPECT_EQ(Frame(), (Lines{"req_id"}));
 }
 
-TEST_F(WarehouseTest, ClearingEmptiesTheTreeInPlaceAndTheQueue) {
+TEST_F(WarehouseTest, ClearAllDataKeepsNodesAndDropsPendingResponses) {
     Receive({R"({"player": {"en": 3}, "login": {"id": 1, "token": "secret"}})"});
     Frame();
     EXPECT_NE(warehouse->DumpData().find("\"en\":3"), std::string::npos);
@@ -116,7 +116,7 @@ TEST_F(WarehouseTest, ClearingEmptiesTheTreeInPlaceAndTheQueue) {
     EXPECT_NO_THROW(engine::Json::Parse(warehouse->DumpData()));
 }
 
-TEST_F(WarehouseTest, ARollKnowsOfItsLevelUp) {
+TEST_F(WarehouseTest, RollAndLevelUpOfOneUpdateAreLinked) {
     Root& data = warehouse->Data();
     Receive({R"({"move": {}, "levelup_rewards": {}})"});
     Frame();

@@ -63,7 +63,7 @@ protected:
     bool isForced = false;
 };
 
-TEST_F(BattleDataHandlerTest, TellsOwnRollsApartFromOthers) {
+TEST_F(BattleDataHandlerTest, RecognisesThePlayersOwnRolls) {
     handler->ListenToBattle(50, 0);
     handler->BattleMoveSent(11);
     Receive(R"({"move":{"type":1,"val":30},"player":{"id":1,"xp":17,"en":4},"battle_log":{"50":{"fighters":{
@@ -85,7 +85,7 @@ TEST_F(BattleDataHandlerTest, TellsOwnRollsApartFromOthers) {
     EXPECT_TRUE(isForced);
     EXPECT_EQ(data->critAttackerId, 4);
     EXPECT_EQ(data->critOpponentId, 1);
-    EXPECT_EQ(data->TryGetLineScoreChange(0), (TeamScores{0, 60})) << "nobody loses points";
+    EXPECT_EQ(data->TryGetLineScoreChange(0), (TeamScores{0, 60})) << "players never lose points";
 
     handler->BattleMoveSent(12);
     ReceiveBattle("50", R"({"fighters":{"0":[{"id":2,"tm":2,"sc":190}]}})");
@@ -132,13 +132,13 @@ TEST_F(BattleDataHandlerTest, PutsThePlayersSideFirst) {
     }
 }
 
-TEST_F(BattleDataHandlerTest, FightersStayWhoTheyAreUnlessTheReplySaysOtherwise) {
+TEST_F(BattleDataHandlerTest, FighterDataMissingInAnUpdateIsTakenFromTheTree) {
     handler->ListenToBattle(50, 0);
     ReceiveBattle("50", R"({"fighters":{"0":[{"id":3,"sc":60},{"id":2,"sc":190},{"id":1,"sc":110}]}})");
     ASSERT_TRUE(data);
     const BattleData::Line& line = data->lines.at(0);
     EXPECT_EQ(data->TryGetLineScoreChange(0), (TeamScores{20, 10}));
-    EXPECT_EQ(IdsOf(line.fullTeam1), "12") << "whose line it is comes first";
+    EXPECT_EQ(IdsOf(line.fullTeam1), "12") << "line owners come first";
     EXPECT_EQ(IdsOf(line.fullTeam2), "3");
     EXPECT_EQ(line.fullTeam2.at(0).name, "Cy");
 
@@ -149,14 +149,14 @@ TEST_F(BattleDataHandlerTest, FightersStayWhoTheyAreUnlessTheReplySaysOtherwise)
     EXPECT_FALSE(changed.lineOwner);
 }
 
-TEST_F(BattleDataHandlerTest, TellsOnlyOfWhatIsFollowed) {
+TEST_F(BattleDataHandlerTest, ReportsOnlyTheFollowedLine) {
     const std::string_view line0 = R"({"fighters":{"0":[{"id":2,"sc":1}]}})";
     ReceiveBattle("50", line0);
     EXPECT_FALSE(data);
     handler->ListenToBattle(50, 1);
     const struct {
         std::string_view id, battle;
-        bool isTold;
+        bool isReported;
     } CASES[] = {{"50", line0, false},
                  {"51", R"({"fighters":{"1":[{"id":2}]}})", false},
                  {"52", R"({"fighters":{"1":[{"id":2}]}})", false},
@@ -165,16 +165,16 @@ TEST_F(BattleDataHandlerTest, TellsOnlyOfWhatIsFollowed) {
                  {"50", R"({"fighters":{"1":[{"id":2}],"0":[]}})", true}};
     for (const auto& c : CASES) {
         ReceiveBattle(c.id, c.battle);
-        EXPECT_EQ(data != nullptr, c.isTold) << c.id << " " << c.battle;
+        EXPECT_EQ(data != nullptr, c.isReported) << c.id << " " << c.battle;
     }
     Receive(R"({"battle_log":{"60":{"fighters":{"0":[{"id":3,"sc":31}]}},
         "50":{"fighters":{"1":[{"id":3,"sc":9}]}}}})");
-    ASSERT_TRUE(data) << "another battle comes first";
+    ASSERT_TRUE(data) << "the update lists another battle first";
     EXPECT_EQ(data->battleId, 50);
     EXPECT_EQ(data->TryGetLineScoreChange(1), (TeamScores{0, 4}));
 }
 
-TEST_F(BattleDataHandlerTest, KnowsABossEventByItsOldType) {
+TEST_F(BattleDataHandlerTest, UpdateWithoutATypeIsReadWithTheKnownOne) {
     handler->ListenToBattle(60, 0);
     ReceiveBattle("60", R"({"fighters":{"0":[{"id":3,"tm":2,"sc":45}]}})");
     ASSERT_TRUE(data);

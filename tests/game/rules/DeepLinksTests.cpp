@@ -22,13 +22,13 @@ protected:
     bool isTutorialActive = false;
 };
 
-TEST_F(DeepLinksTest, WaitForTheRightMoment) {
+TEST_F(DeepLinksTest, LinksWaitDuringATutorialAndMaintenance) {
     links.Add("test", "a");
     links.Add("test", "b");
     links.Add("test", "a");
     links.Add("test", "");
     links.SetLoggedIn(true);
-    EXPECT_TRUE(sent.empty()) << "nobody knows of tutorials yet";
+    EXPECT_TRUE(sent.empty()) << "whether a tutorial is running isn't known yet";
 
     locator->AddService<framework::ITutorialStatus>(this);
     isTutorialActive = true;
@@ -43,18 +43,18 @@ TEST_F(DeepLinksTest, WaitForTheRightMoment) {
     EXPECT_EQ(sent, (framework::Lines{"a;b"}));
 }
 
-TEST_F(DeepLinksTest, GoOutOnceEach) {
+TEST_F(DeepLinksTest, EachLinkIsSentOnceUnlessItsResponseIsLost) {
     locator->AddService<framework::ITutorialStatus>(this);
     links.SetLoggedIn(true);
     links.Add("test", "a");
     links.Add("test", "b");
-    EXPECT_EQ(sent, (framework::Lines{"a"})) << "the answer is still to come";
+    EXPECT_EQ(sent, (framework::Lines{"a"})) << "the response to the first link is pending";
     links.Clear();
     EXPECT_EQ(sent, (framework::Lines{"a", "b"}));
 
     links.SetLoggedIn(false);
     links.SetLoggedIn(true);
-    EXPECT_EQ(sent, (framework::Lines{"a", "b", "b"})) << "the connection took the request with it";
+    EXPECT_EQ(sent, (framework::Lines{"a", "b", "b"})) << "the request was lost with the connection";
     links.Clear();
     links.Add("test", "a");
     links.Add("test", "b");

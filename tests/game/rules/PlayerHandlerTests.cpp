@@ -35,7 +35,7 @@ protected:
     int renewals = 0;
 };
 
-TEST_F(PlayerHandlerTest, AsksForThePlayerWhenEnergyRenews) {
+TEST_F(PlayerHandlerTest, RequestsThePlayerWhenEnergyRenews) {
     EXPECT_EQ(handler->GetEnergyRenewInterval(), 0);
     EXPECT_EQ(handler->NextEnergyTimestamp(), 0);
     EXPECT_EQ(handler->GetCurrentTimestamp(), 0);
@@ -53,10 +53,10 @@ TEST_F(PlayerHandlerTest, AsksForThePlayerWhenEnergyRenews) {
 
     Receive(R"({"player": {}})");
     Wait(600);
-    EXPECT_EQ(renewals, 1) << "the time for it had passed";
+    EXPECT_EQ(renewals, 1) << "the renewal time had already passed";
 }
 
-TEST_F(PlayerHandlerTest, EachUpdateReplacesTheRenewal) {
+TEST_F(PlayerHandlerTest, EachUpdateReschedulesTheRequest) {
     Receive(R"({"ts": 1000, "setup": {"rate_en": 300}, "player": {"en_ts": 1000}})");
     Receive(R"({"player": {"en_ts": 1100}})");
     Wait(399);
@@ -71,7 +71,7 @@ TEST_F(PlayerHandlerTest, EachUpdateReplacesTheRenewal) {
     EXPECT_FALSE(locator->HasService<PlayerHandler>());
 }
 
-TEST_F(PlayerHandlerTest, ThePassShortensTheIntervalUntilItEnds) {
+TEST_F(PlayerHandlerTest, PassShortensTheRenewalIntervalUntilItEnds) {
     Receive(
         R"({"ts": 1000, "setup": {"rate_en": 300, "rate_en_pass": 200}, "player": {"spass": {"ex": 1010}}})");
     EXPECT_EQ(handler->GetEnergyRenewInterval(), 200);

@@ -23,7 +23,7 @@ protected:
     PlayerInventory inventory{warehouse.Data(), *settings, &locator->EventsHub()};
 };
 
-TEST_F(PlayerInventoryTests, ListsWhatThePlayerMayWear) {
+TEST_F(PlayerInventoryTests, ListsSkinsThatThePlayerCanWear) {
     EXPECT_TRUE(Skins(SkinGroup::Mount, false).empty());
     Receive(R"({"ts":100,"player":{"horse":{"id":8,"ts":110}},
         "static_skins":[{"id":1,"t":2,"fm":1},{"id":2,"t":2,"fm":1},{"id":3,"t":2,"fm":1,"q":1},{"id":4,"t":2,"ff":1,"q":1},
@@ -40,12 +40,12 @@ TEST_F(PlayerInventoryTests, ListsWhatThePlayerMayWear) {
     EXPECT_FALSE(inventory.IsMountActive(8));
 
     Receive(R"({"player_skins":{"3":{"id":3,"c":1000000}}})");
-    EXPECT_LT(Skins(SkinGroup::Hair, true).size(), 200u) << "a wrong count fills no list";
+    EXPECT_LT(Skins(SkinGroup::Hair, true).size(), 200u) << "a wrong amount must not fill the list";
 }
 
 TEST_F(PlayerInventoryTests, NoticesNewSkins) {
     Receive(R"({"ts":100,"static_skins":[{"id":1,"t":2,"fm":1},{"id":3,"t":5,"fm":1,"q":1}]})");
-    EXPECT_FALSE(inventory.IsSomethingNew()) << "everybody has the first";
+    EXPECT_FALSE(inventory.IsSomethingNew()) << "every player has skin 1, and doesn't own skin 3";
 
     Receive(R"({"player_skins":{"3":{"id":3,"c":1}}})");
     EXPECT_EQ(settings->newSkinTs.Get(), 100);
@@ -65,28 +65,28 @@ TEST_F(PlayerInventoryTests, NoticesNewSkins) {
     EXPECT_TRUE(inventory.IsItNewSkin(3));
 }
 
-TEST_F(PlayerInventoryTests, TellsWhatCameAfterThePlayerLooked) {
+TEST_F(PlayerInventoryTests, SkinsCountAsNewOnlyIfTheyArrivedAfterTheLastVisit) {
     constexpr std::int64_t NOW = 1'800'000'000, YEAR = 31'536'000;
     Receive(
         R"({"ts":1800000000,"static_skins":[{"id":3,"t":5,"fm":1,"q":1}],"player_skins":{"3":{"id":3,"c":1}}})");
     struct Case {
-        std::int64_t came;
+        std::int64_t arrived;
         std::int64_t seen;
-        bool isNews;
+        bool isNew;
     };
-    for (const auto& [came, seen, isNews] : {Case{NOW - 5, 0, true}, Case{NOW - 5, NOW - 9, true},
-                                             Case{NOW - 5, NOW - 1, false}, Case{NOW, NOW + 9, false},
-                                             // One of the times was stored while the server's clock was
-                                             // wrong.
-                                             Case{NOW - 5, NOW + YEAR, true}, Case{NOW + YEAR, NOW, false}}) {
-        settings->newSkinTs.Set(came);
-        EXPECT_EQ(inventory.HasNewsSince(seen), isNews) << came - NOW << " " << seen - NOW;
+    for (const auto& [arrived, seen, isNew] :
+         {Case{NOW - 5, 0, true}, Case{NOW - 5, NOW - 9, true}, Case{NOW - 5, NOW - 1, false},
+          Case{NOW, NOW + 9, false},
+          // One of the times was stored while the server's clock was wrong.
+          Case{NOW - 5, NOW + YEAR, true}, Case{NOW + YEAR, NOW, false}}) {
+        settings->newSkinTs.Set(arrived);
+        EXPECT_EQ(inventory.HasNewsSince(seen), isNew) << arrived - NOW << " " << seen - NOW;
     }
 }
 
 class PlayerChestsTests : public ShopFixture {};
 
-TEST_F(PlayerChestsTests, AreNewOnceADay) {
+TEST_F(PlayerChestsTests, ChestsAreNewAgainEachDay) {
     PlayerChests chests(warehouse.Data(), *settings, &locator->EventsHub());
     EXPECT_TRUE(chests.Get().empty());
     Receive(R"({"ts":100,"player":{"lvl":5,"nj_ts":500},
@@ -122,7 +122,7 @@ protected:
     PlayerSeasonPass pass{warehouse.Data(), *settings, &locator->EventsHub()};
 };
 
-TEST_F(PlayerSeasonPassTests, TiersAreClaimedWhenReached) {
+TEST_F(PlayerSeasonPassTests, ReachedTiersCanBeClaimed) {
     EXPECT_EQ(pass.GetFirstToReach(), nullptr);
     Receive(R"({"ts":1000,"season":{"no":2},"static_seasonpasses":[{"no":1,"season_no":1,"pts":1},
         {"no":1,"season_no":2,"pts":50},{"no":2,"season_no":2,"pts":100},{"no":3,"season_no":2,"pts":150}],
@@ -138,12 +138,12 @@ TEST_F(PlayerSeasonPassTests, TiersAreClaimedWhenReached) {
     EXPECT_EQ(pass.GetFirstToClaim(false), nullptr);
     EXPECT_EQ(No(pass.GetFirstToClaim(true)), 2);
     Wait(10);
-    EXPECT_FALSE(pass.AnyTierCanBeClaimed()) << "the pass is over";
+    EXPECT_FALSE(pass.AnyTierCanBeClaimed()) << "the premium pass has ended";
     ReceivePoints(150);
     EXPECT_EQ(No(pass.GetFirstToReach()), 3);
 }
 
-TEST_F(PlayerSeasonPassTests, TheBadgeCountsAnewInASeasonThatBeganWhileTheGameWasClosed) {
+TEST_F(PlayerSeasonPassTests, BadgeIsResetIfASeasonBeganWhileTheGameWasClosed) {
     // In an earlier run of the game, two tiers could be claimed.
     settings->seasonPassLastReachedMilestoneNo.Set(2);
     Receive(R"({"ts":1000,"season":{"no":2},"static_seasonpasses":[{"no":1,"season_no":2,"pts":50},
@@ -158,10 +158,10 @@ TEST_F(PlayerSeasonPassTests, TheBadgeCountsAnewInASeasonThatBeganWhileTheGameWa
     EXPECT_TRUE(pass.ShouldShowBadge());
 }
 
-TEST_F(PlayerSeasonPassTests, TheBadgeTellsOfNewTiersOnly) {
+TEST_F(PlayerSeasonPassTests, BadgeIsShownOnlyForNewTiers) {
     Receive(R"({"ts":1000,"season":{"no":2},"static_seasonpasses":[{"no":1,"season_no":2,"pts":50},
         {"no":2,"season_no":2,"pts":100}],"player":{"spass":{"pts":60}}})");
-    EXPECT_FALSE(pass.ShouldShowBadge()) << "the first points are no change";
+    EXPECT_FALSE(pass.ShouldShowBadge()) << "the first known points aren't a change";
     ReceivePoints(70);
     EXPECT_TRUE(pass.ShouldShowBadge());
     OpenPass();
@@ -176,11 +176,11 @@ TEST_F(PlayerSeasonPassTests, TheBadgeTellsOfNewTiersOnly) {
 
     ReceivePoints(55);
     EXPECT_EQ(settings->seasonPassLastReachedMilestoneNo.Get(), 0);
-    EXPECT_TRUE(pass.ShouldShowBadge()) << "a new season began";
+    EXPECT_TRUE(pass.ShouldShowBadge()) << "a new season has begun";
     OpenPass();
     Wait(5);
     Receive(R"({"player":{"id":2,"spass":{"pts":90}}})");
-    EXPECT_FALSE(pass.ShouldShowBadge()) << "another account's points are no change";
+    EXPECT_FALSE(pass.ShouldShowBadge()) << "another account's points aren't a change";
 
     settings->seasonPassPanelSeenTs.Set(1'800'000'000'000);
     ReceivePoints(100);

@@ -40,7 +40,7 @@ protected:
     std::optional<PlayerOffers> offers;
 };
 
-TEST_F(PlayerOffersTests, AreSortedByKind) {
+TEST_F(PlayerOffersTests, OffersAreGroupedByKind) {
     struct Case {
         std::string_view what;
         std::string_view offers;
@@ -54,14 +54,15 @@ TEST_F(PlayerOffersTests, AreSortedByKind) {
         {"packs", R"("1":{"typ":"Gem"},"2":{"typ":"Gem","exp":99},"3":{"typ":"Gem","lim":2,"cnt":2},
                      "4":{"typ":"Gem","exp":-1,"lim":-1,"cnt":5},"5":{"typ":"Gem","exp":101,"lim":2,"cnt":1})",
          "1 4 5"},
-        {"free ones show also when taken",
+        {"free packs are listed even if they are taken",
          R"("1":{"typ":"DailyFree","lim":1,"cnt":1},"2":{"typ":"DailyFree","exp":5})", "", "1"},
         {"a promotion before its pack",
          R"("1":{"typ":"PromoSeasonAll","repl":2},"2":{"typ":"Gem"},"3":{"typ":"Gem"})", "1>2 3"},
         {"a promotion after its pack",
          R"("2":{"typ":"Gem"},"3":{"typ":"Gem"},"1":{"typ":"PromoRandomOne","repl":2})", "3 1>2"},
-        {"a pack that is over", R"("1":{"typ":"PromoSeasonAll","repl":2},"2":{"typ":"Gem","exp":50})", "1>2"},
-        {"promotions of nothing and of what isn't there",
+        {"a pack that has ended", R"("1":{"typ":"PromoSeasonAll","repl":2},"2":{"typ":"Gem","exp":50})",
+         "1>2"},
+        {"promotions that replace nothing, or a missing offer",
          R"("1":{"typ":"PromoSeasonAll","repl":0},"2":{"typ":"PromoSeasonAll","repl":9000000000},"3":{"typ":"PromoRandomOne"})",
          "", "", "1 3"},
         {"others", R"("1":{"typ":"FlashSale","repl":4},"2":{"typ":"PromoSeasonAllPack"},"3":{"typ":"Chain"},
@@ -82,7 +83,7 @@ TEST_F(PlayerOffersTests, AreSortedByKind) {
     EXPECT_EQ(offers->GetOffer(4), nullptr);
 }
 
-TEST_F(PlayerOffersTests, TheShopListsTheCheapestFirst) {
+TEST_F(PlayerOffersTests, ShopListsTheCheapestOffersFirst) {
     Receive(R"({"ts":100,"offers":{"1":{"typ":"Chain","pr":5},"2":{"typ":"Flash","pr":5,"featured":1},
                 "3":{"typ":"PromoSeasonAll","pr":5},"4":{"typ":"Chain","pr":1}}})");
     EXPECT_EQ(Ids(offers->GetShopSpecialOffers(true)), "4 3 2 1");
@@ -90,7 +91,7 @@ TEST_F(PlayerOffersTests, TheShopListsTheCheapestFirst) {
     EXPECT_EQ(Ids(offers->GetFeaturedOffers()), "2");
 }
 
-TEST_F(PlayerOffersTests, GoWhenTheirTimeIsOver) {
+TEST_F(PlayerOffersTests, OffersAreRemovedWhenTheyEnd) {
     EXPECT_EQ(Ids(offers->flashOffers.Get()), "");
     Receive(
         R"({"ts":100,"offers":{"1":{"typ":"Flash","exp":110},"2":{"typ":"Flash","exp":105},"3":{"typ":"Flash"}}})");
@@ -109,7 +110,7 @@ TEST_F(PlayerOffersTests, GoWhenTheirTimeIsOver) {
     Wait(20);
 }
 
-TEST_F(PlayerOffersTests, AreCurrentInTheCallbackOfARequest) {
+TEST_F(PlayerOffersTests, OffersAreUpToDateInARequestsCallback) {
     Receive(R"({"ts":100,"offers":{"1":{"typ":"Gem","pr":5},"2":{"typ":"Gem","pr":6}}})");
     const auto gone = offers->GetOffer(1);
     EXPECT_EQ(gone->Price(), 5);
@@ -130,11 +131,11 @@ TEST_F(PlayerOffersTests, AreCurrentInTheCallbackOfARequest) {
     EXPECT_EQ(Ids(offers->gemOffers.Get()), "");
 }
 
-TEST_F(PlayerOffersTests, WhatWasSeenIsNotNewInTheNextRun) {
+TEST_F(PlayerOffersTests, SeenOffersAreNotNewInTheNextRun) {
     constexpr std::string_view OFFERS = R"({"ts":100,"offers":{
         "1":{"typ":"Gem"},"2":{"typ":"DailyFree"},"3":{"typ":"Chain"},"4":{"typ":"Chain"}}})";
     Receive(R"({"ts":100,"offers":{"1":{"typ":"Gem"}}})");
-    EXPECT_FALSE(offers->IsSomethingNew()) << "packs always look the same";
+    EXPECT_FALSE(offers->IsSomethingNew()) << "ordinary packs never count as new";
     Receive(OFFERS);
     EXPECT_TRUE(offers->gemOffers.IsSomethingNew());
     EXPECT_TRUE(offers->gemOffers.IsSomethingNewInFreeOffers());
@@ -156,7 +157,7 @@ TEST_F(PlayerOffersTests, WhatWasSeenIsNotNewInTheNextRun) {
     EXPECT_EQ(settings->seenChainOffers.Get(), LocalDataManager::Ids{4});
 }
 
-TEST_F(PlayerOffersTests, GemOffersAreNewEachDay) {
+TEST_F(PlayerOffersTests, GemOffersAreNewAgainEachDay) {
     Receive(R"({"ts":100,"player":{"nj_ts":500},"offers":{"2":{"typ":"DailyFree"}}})");
     offers->MarkAsSeenAll();
     Receive(R"({"player":{"nj_ts":500}})");
@@ -165,7 +166,7 @@ TEST_F(PlayerOffersTests, GemOffersAreNewEachDay) {
     EXPECT_TRUE(offers->IsSomethingNew());
 }
 
-TEST_F(PlayerOffersTests, EnergyPromotionsRunAsLongAsTheServerSaid) {
+TEST_F(PlayerOffersTests, EnergyPromotionsRunUntilTheirStoredEnd) {
     constexpr std::string_view SHOP = R"({"ts":100,"static_shops":[{"id":1},{"id":2,"is_promo":true,"repl":3},
         {"id":3},{"id":4,"is_promo":true,"repl":1},{"id":5,"is_promo":true}]})";
     Receive(SHOP);
@@ -182,7 +183,7 @@ TEST_F(PlayerOffersTests, EnergyPromotionsRunAsLongAsTheServerSaid) {
     warehouse.ClearAllData();
     Start();
     Receive(SHOP);
-    EXPECT_EQ(promo->Data(), nullptr) << "it was of the shop before";
+    EXPECT_EQ(promo->Data(), nullptr) << "the product belongs to the previous shop";
     EXPECT_FALSE(promo->IsActive(100));
     Receive(R"({"shop_promo":{}})");
     EXPECT_EQ(Energy(), "1 2>3 5");
@@ -190,7 +191,7 @@ TEST_F(PlayerOffersTests, EnergyPromotionsRunAsLongAsTheServerSaid) {
     EXPECT_EQ(Energy(), "1 3 5");
 }
 
-TEST_F(PlayerOffersTests, TellWhatTheyGrant) {
+TEST_F(PlayerOffersTests, ReturnsRewardsAndPictures) {
     Receive(R"({"ts":100,"offers":{"1":{"typ":"Flash","pr":0,"as":1,"am":2,"ab":3,
         "rw":{"en":5,"gems":0,"skin":7,"c1":2,"skin3":8,"c3":1}}}})");
     const auto offer = offers->GetOffer(1);
