@@ -149,7 +149,7 @@ class GraphicFiles : public framework::Array<GraphicFile> {};
 
 /// The translations of one text by language.
 class StaticStringTranslation : public framework::Map<std::string, framework::Text> {};
-/// Texts from the server by tag.
+/// Translated texts by tag.
 class StaticClientStrings : public framework::Map<std::string, StaticStringTranslation> {
 public:
     framework::Text Get(std::string_view language, std::string_view tag) const;

@@ -78,7 +78,7 @@ struct CoverEnabledEventData final : framework::IEventData {
     const bool blockRaycast;
 };
 
-/// Raised after each update of the player, with the time of the daily reload that was stored before. If the
+/// Raised after each `Player` event, with the time of the daily reload that was stored before. If the
 /// player's `dailyReloadTimestamp` is later, a new day has begun.
 struct DailyReloadTimestampChangedEventData final : framework::IEventData {
     explicit DailyReloadTimestampChangedEventData(std::int64_t previous)

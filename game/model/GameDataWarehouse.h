@@ -14,8 +14,8 @@
 namespace game::model {
 
 /// Owns the state tree, the live copy of the server's data. In each frame it merges all updates that have
-/// arrived since the last frame, and then reports each of them to the response handler. In the next frame,
-/// one event is raised for each class of top-level nodes that they contained.
+/// arrived since the last frame, and then calls the response handler for them. In the next frame, one event
+/// is raised for each class of top-level nodes that they contained.
 class GameDataWarehouse final : public framework::ICustomService, public framework::IMainThreadTicker {
 public:
     using ResponseHandler = std::function<void(const NetworkResponseArrived& response)>;
