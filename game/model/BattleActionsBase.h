@@ -62,9 +62,9 @@ public:
     Teams GetRankedFighters(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const;
     /// Returns "less" if `a` ranks before `b`. Line owners come first, and then higher scores.
     static std::strong_ordering CompareFighters(const FighterLog& a, const FighterLog& b);
-    /// Returns the player's place in their team, counted from 1. `delayedScore` is the part of the player's
-    /// score that isn't shown yet. If it isn't 0, the result is the place of the next lower fighter who has
-    /// no more than the remaining points. 0 if there is none, or if the player isn't on the line.
+    /// Returns the player's place in their team, counted from 1, or 0 if the player isn't on the line.
+    /// `delayedScore` is the part of the player's score that isn't shown yet. If it isn't 0, returns the
+    /// place of the next lower fighter with at most the remaining points, or 0 if there is none.
     std::int32_t GetPlace(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex,
                           std::int64_t playerId, std::int64_t delayedScore) const;
 

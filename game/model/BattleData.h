@@ -60,7 +60,7 @@ public:
 
     /// The number of the update that contains these changes; see `Bridge::UpdateNumber`.
     std::int32_t updateNumber;
-    /// The id of the request for the latest roll that had been sent by then.
+    /// The id of the latest roll request that was sent before the update arrived.
     std::int32_t requestId;
     /// Whether the changes involve the player. They may then have to wait until the dice have shown them.
     bool isMyPlayerData = false;

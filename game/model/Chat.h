@@ -80,7 +80,8 @@ public:
     /// Returns the latest message in the chat of the player's guild and in those with `guildId1` and
     /// `guildId2`.
     Entry GetAnyLastMessage(Id guildId1, Id guildId2) const;
-    /// Counts the unread messages in the same chats and in the event's, except for the player's own.
+    /// Counts the unread messages in the chats that `GetAnyLastMessage` reads and in the event's, except for
+    /// the player's own.
     std::int32_t GetAnyUnreadMessagesCount(const ReadMarkers& lastMessageTimestamps,
                                            const ReadMarkers& lastEventMessageTimestamps, Id guildId1,
                                            Id guildId2, Id eventId, std::int64_t myPlayerId) const;

@@ -12,7 +12,7 @@ namespace game::model {
 
 class DivisionPromotionSetup;
 
-/// Why the server refused a request. Empty if it didn't.
+/// An error message from the server, usually because it refused a request. Empty if there is none.
 class Error : public framework::Primitive<framework::Text> {};
 /// The id of the request that an update responds to.
 class ReqId : public framework::Primitive<std::int32_t> {};
@@ -120,8 +120,8 @@ public:
 
     void Clear() override;
 
-    /// Whether the client has set the maintenance itself because it can't reach the server. Set this after
-    /// the value, because each update resets it.
+    /// Whether the client has set the maintenance itself, after connecting failed with HTTP status 502. Set
+    /// this after the value, because each update resets it.
     bool isServerDown = false;
 
 protected:
@@ -186,7 +186,7 @@ public:
     bool IsBeforeActivation() const { return Value() == "before_activation"; }
     bool IsExpired() const { return Value() == "expired"; }
 };
-/// The energy that the player got for these deep links.
+/// The energy that the player got for the deep links that were sent last.
 class DeepLinkEnergy : public framework::Primitive<std::int64_t> {};
 
 }  // namespace game::model

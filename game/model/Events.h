@@ -41,7 +41,7 @@ struct GameStateEventData final : framework::IEventData {
     const framework::Text error;
 };
 
-/// Blocks the player's input while a request is pending, or unblocks it.
+/// Blocks the player's input while certain requests are pending, or unblocks it.
 struct MessageEventData final : framework::IEventData {
     MessageEventData(bool b, std::string r) : block(b), reason(std::move(r)) {}
 

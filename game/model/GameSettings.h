@@ -40,7 +40,7 @@ struct ClientLogin {
     std::string password;
 };
 
-/// Settings that are fixed when the game is built, in the data file `settings/game`.
+/// Settings that are delivered with the game, in the data file `settings/game`.
 class GameSettings : public framework::ICustomService {
 public:
     static void Describe(engine::Descriptor<GameSettings>& d);

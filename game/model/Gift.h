@@ -20,7 +20,7 @@ enum class GiftType : std::int32_t {
     SuperXp = 4,
     SuperEnergy = 5,
     SuperScore = 6,
-    // These are notices instead of gifts: XP or shields were lost, or XP was protected.
+    // Types 7 to 9 are notices instead of gifts: XP or shields were lost, or XP was protected.
     XpLost = 7,
     ShLost = 8,
     XpProtect = 9,

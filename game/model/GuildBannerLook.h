@@ -29,7 +29,8 @@ public:
     virtual std::int32_t IconColorId() const = 0;
     virtual std::int32_t FlagColorId() const = 0;
     virtual std::int32_t FlagColor2Id() const = 0;
-    /// Returns false if a banner has no such element.
+    /// Returns false if a banner has no such element. Some implementations also do so if the element already
+    /// has this id.
     virtual bool ChangeElement(GuildBannerLookElement element, std::int32_t id) = 0;
 };
 

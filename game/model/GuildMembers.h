@@ -47,12 +47,13 @@ public:
     Member GetMember(std::int64_t id) const { return Get(id); }
     Member GetGuildMaster() const;
     std::vector<Member> GetDeputies() const;
-    /// Returns all members, highest rank first.
+    /// Returns all members, sorted by `GuildMembersComparer`.
     std::vector<Member> GetMembers() const;
-    /// Returns a bot only if there is no other member. Null if there is no one to return.
+    /// Returns the first of `GetMembers`, but a bot only if there is no other member. Null if there is no one
+    /// to return.
     Member GetTheBestMember(bool ignoreMyself, std::int64_t playerId) const;
 
-    /// Whether `x` ranks before `y`: by level, and then by who reached that level earlier.
+    /// Sorts by level, highest first, and then by who reached that level earlier.
     static bool GuildMembersComparer(const Member& x, const Member& y);
 };
 

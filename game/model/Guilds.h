@@ -25,11 +25,11 @@ public:
     framework::Leaf<std::int64_t> power;
     framework::Leaf<framework::Text> country;
     std::shared_ptr<GuildMembers> members;
-    /// Known even when `members` isn't.
+    /// The server also sends this without `members`.
     framework::Leaf<std::int32_t> membersCount;
     std::shared_ptr<GuildBannerLook> banner;
     framework::Leaf<std::int32_t> reqLevel;
-    /// Until this time, the guild master can't write to all members again.
+    /// Until this time, the guild master and the deputies can't write to all members again.
     framework::Leaf<std::int64_t> gmMessageCooldownTs;
     framework::Leaf<std::int64_t> pinExpiredTs;
     framework::Leaf<framework::Text> pinMessage;
@@ -80,7 +80,7 @@ public:
 
 class GuildsLeft : public framework::Array<GuildLeft> {
 public:
-    /// Null if the player may join the guild.
+    /// Null if the player hasn't left this guild, or may join it again.
     std::shared_ptr<GuildLeft> GetBlockedInfo(std::int64_t guildId, std::int64_t currentTimestamp) const;
 };
 

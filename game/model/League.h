@@ -51,14 +51,14 @@ using SeasonRankingPositionData = RankingPlace;
 
 class LeagueStats : public framework::Map<std::int64_t, LeagueStat> {
 public:
-    /// 0 if it isn't known.
+    /// 0 if the place isn't known.
     std::int32_t GetGuildPlace(std::int64_t guildId) const;
 };
 
 /// The places of individual players in the season's ranking, by player id.
 class SeasonRankingPosition : public framework::Map<std::int64_t, SeasonRankingPositionData> {
 public:
-    /// 0 if it isn't known.
+    /// 0 if the place isn't known.
     std::int32_t Get(std::int64_t playerId) const;
 };
 

@@ -8,7 +8,7 @@ namespace game::model {
 
 class Root;
 
-/// One message from the server, and the updates that it contains.
+/// The updates in one message from the server.
 struct NetworkResponse {
     std::vector<std::shared_ptr<Root>> dataUpdates;
 };

@@ -26,8 +26,8 @@ public:
     std::int64_t GemsDiff() const;
     std::int32_t ShieldsDiff() const;
     std::int32_t LevelDiff() const;
-    /// The XP that the previous level took. Kept until the next level-up, because the popup may open long
-    /// after the update.
+    /// The XP that the previous level took. Only valid after a level-up. Kept until the next one, because the
+    /// popup may open long after the update.
     std::int64_t PreviousCurrentLevelXp() const { return _lastLevelXp; }
     /// Converts a percentage of the current level into XP. 0 if the level's XP isn't known.
     std::uint64_t XpOfPercent(float percent) const;
@@ -81,9 +81,9 @@ public:
     framework::Leaf<std::uint64_t> facebookRewardsTaken;
     framework::Leaf<bool> gameWasRated;
 
-    /// The mount that the hero editor shows instead of `mount`.
+    /// The mount that the player is trying on in the hero editor. Shown instead of `mount`.
     std::shared_ptr<IPlayerMount> forcedMount;
-    /// How many updates of the player the server has sent.
+    /// How many updates have contained the player.
     std::int32_t updates = 1;
 
 private:

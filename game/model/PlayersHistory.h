@@ -7,7 +7,7 @@
 
 namespace game::model {
 
-/// A player's achievements in one season.
+/// A player's achievements for one guild in one season.
 class PlayerHistoryData : public framework::NodeOf<PlayerHistoryData> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -12,7 +12,7 @@ class PlayerMount;
 class PlayerSeasonPassData;
 class PlayerSkin;
 
-/// The profile of another player.
+/// A player's profile, usually another player's.
 class PlayerInfo : public framework::NodeOf<PlayerInfo> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -78,13 +78,14 @@ class TutorialSave;
 class VersionLatest;
 class VersionRequired;
 
-/// The root of the state tree, which holds all data from the server. Replies have the same structure, but
-/// contain only what has changed. Events for the changes are raised in the order of the fields.
+/// The root of the state tree, which holds all data from the server. An update has the same structure, but
+/// usually contains only some of the data. Its events are raised in the order of the fields.
 class Root : public framework::NodeOf<Root, framework::Root> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Called before a reload, which then removes data that its responses no longer contain.
+    /// Called before a reload. Entries that its responses no longer contain, such as gifts, can then be
+    /// removed.
     void MarkDeletableDataToClear();
     /// Whether the latest update contained this child of the root. Code that needs to see every update calls
     /// this in `afterUpdateEvent`: a node's own event is raised once for all updates of a frame, when only

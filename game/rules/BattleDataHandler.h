@@ -10,8 +10,8 @@ namespace model {
 class Battle;
 }
 
-/// Compares each update with the state tree before it is merged. Raises a `BattleActionEventData` if the
-/// update changes the battle that a screen follows, or contains the result of the player's roll.
+/// Compares updates with the state tree before they are merged. Once a battle is followed, raises a
+/// `BattleActionEventData` if an update contains a followed line or the result of the player's roll.
 class BattleDataHandler final : public model::IDataUpdateListener {
 public:
     /// Both may be null.
@@ -36,7 +36,7 @@ private:
     /// The value of `_battleMoveRequestId` when a change of the followed line that involved the player was
     /// last reported.
     std::int32_t _prevBattleMoveRequestId = 0;
-    /// 0 if no battle is followed.
+    /// 0 until a battle is followed for the first time.
     std::int64_t _battleId = 0;
     /// Missing if all lines are followed.
     std::optional<std::int32_t> _lineIndex;

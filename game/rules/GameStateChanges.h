@@ -12,7 +12,7 @@ class MaintenanceOn;
 class VersionRequired;
 }  // namespace model
 
-/// Raises a game state event when the server requires an update or reports maintenance.
+/// Raises a game state event when the server requires an update, and when there is maintenance.
 class GameStateChanges final : public framework::IEventListener<model::VersionRequired>,
                                public framework::IEventListener<model::MaintenanceOn>,
                                public framework::WeakTarget {

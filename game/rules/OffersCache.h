@@ -76,7 +76,7 @@ private:
 
     bool IsDataValid() const;
     bool IsSeen(std::int64_t id) const;
-    /// Removes offers that no longer exist from the seen ones. Only does so once after each `ClearCache`.
+    /// Forgets seen offers that no longer exist. Only does so once after each `ClearCache`.
     void ForgetGoneOffers(const Items& items);
     /// Clears the cache when the first of the offers ends.
     void ScheduleClearCache();

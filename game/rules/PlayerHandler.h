@@ -25,7 +25,7 @@ public:
     PlayerHandler(const model::Root& data, std::function<void()> updatePlayerData);
     ~PlayerHandler() override;
 
-    /// The server's time; 0 if it isn't known.
+    /// The server's time; 0 if the server has never sent it.
     std::int64_t GetCurrentTimestamp() const;
     /// How many seconds it takes to renew one point of energy.
     std::int32_t GetEnergyRenewInterval() const;

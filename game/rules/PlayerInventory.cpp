@@ -10,7 +10,7 @@ namespace game {
 namespace {
 
 constexpr std::int32_t COMMON_TO_ALL = 0;
-/// The most copies of one skin that are listed. Nobody looks through more, and each takes up a row in the
+/// The most copies of one skin that are listed. Nobody looks through more, and each takes up a cell in the
 /// wardrobe.
 constexpr std::int64_t MOST_COPIES = 99;
 

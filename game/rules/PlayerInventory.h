@@ -26,7 +26,7 @@ public:
     bool IsMountActive(std::uint64_t skinId) const;
     bool HasSkin(std::uint64_t id) const;
     /// Includes the skins that every player has. Lists a skin only once, unless `disableStacking` is set: it
-    /// is then listed once for each copy.
+    /// is then listed once for each copy, up to a limit.
     StaticSkinList GetSkins(model::SkinGroup group, bool disableStacking, model::PlayerGender gender) const;
 
     bool IsItNewSkin(std::uint64_t id) const;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Everything that the shop offers to the player, by kind.
+/// Everything that the shop offers to the player except chests, by kind.
 class PlayerOffers final : public framework::IEventListener<model::ShopPromotions>,
                            public framework::WeakTarget {
 public:
