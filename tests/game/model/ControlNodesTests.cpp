@@ -55,7 +55,7 @@ TEST_F(ControlNodesTest, StaticDataIsRequiredForANewVersionAndAfterClear) {
     EXPECT_TRUE(version.IsUpdateRequired());
 }
 
-TEST_F(ControlNodesTest, MissingLinePointsAndTextsHaveDefaults) {
+TEST_F(ControlNodesTest, UnlistedLinesAreWorthOnePointAndUnknownTextsAreMissing) {
     Merge(R"({"setup": {"linepoints": [3, 2]}, "static_clientstrings": {"T_HI": {"en": "Hello"}},
               "files_list": [[42, 2, "owl_0a.png", "owl"]]})");
     const std::int32_t expected[] = {1, 3, 2, 1};

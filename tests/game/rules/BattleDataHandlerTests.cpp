@@ -149,7 +149,7 @@ TEST_F(BattleDataHandlerTest, FighterDataMissingInAnUpdateIsTakenFromTheTree) {
     EXPECT_FALSE(changed.lineOwner);
 }
 
-TEST_F(BattleDataHandlerTest, ReportsOnlyTheFollowedLine) {
+TEST_F(BattleDataHandlerTest, ReportsOnlyUpdatesWithTheFollowedLine) {
     const std::string_view line0 = R"({"fighters":{"0":[{"id":2,"sc":1}]}})";
     ReceiveBattle("50", line0);
     EXPECT_FALSE(data);
