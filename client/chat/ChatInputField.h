@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// The line in which players write to each other. Some of what stands beside it can be tapped without an end
-/// to the writing.
+/// The chat's text field. It keeps the focus while the player taps certain nodes next to it, so that the
+/// keyboard stays open.
 class ChatInputField final : public framework::OphrinInputField {
 public:
     static void Describe(engine::Descriptor<ChatInputField>& d);

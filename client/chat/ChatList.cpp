@@ -12,13 +12,15 @@ namespace client {
 namespace {
 
 constexpr float USUAL_HEIGHT = 110;
-/// Slots are ready before they come into sight.
+/// How far above and below the view rows get their slots, so that they are ready before they scroll into
+/// sight.
 constexpr float AHEAD = 160;
-/// Who is nearer to the end than this is there.
+/// Closer to the end than this, the view counts as being at the end.
 constexpr float NEAR_END = 60;
-/// Of the way that is left, in a second.
+/// How fast the view glides to the end: the speed per second, as a multiple of the remaining distance.
 constexpr float GLIDE_PACE = 14;
-/// Guesses that were wrong bring others into sight, which may be wrong as well.
+/// The maximum number of passes that fill the view with slots. Correcting a row's estimated height can bring
+/// more rows into sight, whose heights may be wrong as well.
 constexpr int MOST_ROUNDS = 8;
 
 }  // namespace
@@ -33,7 +35,8 @@ void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
     const bool wasPulled = View().high > _top;
     const bool wasEmpty = _rows.empty();
     const int fixed = FindFixed();
-    // What stands above its text may go, such as the day when an older message has the same.
+    // Keep the row's bottom edge in place: the height above its text may change, for example when the day's
+    // heading moves to an older message.
     const auto [fixedMessage, fixedBottom] = fixed < std::ssize(_rows)
                                                  ? std::pair(_rows[static_cast<std::size_t>(fixed)].message,
                                                              _rows[static_cast<std::size_t>(fixed)].Bottom())
@@ -57,14 +60,15 @@ void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
         Measure(_rows[i]);
     }
     if (!_rows.empty()) {
-        // Or who comes next, if it is gone.
+        // If that message is gone, align the next one instead, or the last one in the list.
         auto place = std::ranges::lower_bound(_rows, fixedMessage, {}, &Row::message);
         if (place == _rows.end()) --place;
         place->top = fixedBottom + (place->message <= fixedMessage ? place->height : 0);
         Arrange(static_cast<int>(place - _rows.begin()));
     }
     PlaceContent();
-    // What has been pulled down for older messages would roll on past them.
+    // The player had pulled the list down to load older messages. Without a stop, the movement would carry
+    // the view past them.
     if (wasPulled && View().high <= _top) _scrollRect->StopMovement();
     Show([] {});
     if (wasEmpty || _rows.empty())
@@ -88,7 +92,8 @@ void ChatList::ScrollToEnd() {
 void ChatList::GlideToEnd() {
     _isGliding = true;
     _scrollRect->StopMovement();
-    // From far away only the last stretch shows.
+    // If the end is far away, jump closer first and glide only the last part, which is as long as the view is
+    // high.
     const float longest = _viewSize.y;
     if (Hidden() > longest) Show([&] { Shift(longest - Hidden()); });
 }
@@ -128,7 +133,7 @@ void ChatList::LateUpdate() {
     _isAtEnd = _isGliding || Hidden() < NEAR_END;
 }
 
-/// Texts break elsewhere in another width.
+/// Adapts the rows to the size of the view, since texts wrap differently in another width.
 void ChatList::FitView() {
     _viewSize = _scrollRect->Viewport().Size();
     const int fixed = FindFixed();
@@ -143,19 +148,19 @@ auto ChatList::View() const -> Window {
     return {view.Min().y - origin, view.Max().y - origin};
 }
 
-/// How much lies below the view.
+/// Returns how far the view is above the end of the list.
 float ChatList::Hidden() const {
     return View().low - _bottom;
 }
 
-/// Moves the view over the messages; up is positive.
+/// Moves the view over the messages. A positive `way` moves it up.
 void ChatList::Shift(float way) {
     engine::Node& content = *_scrollRect->Content();
     content.SetAnchoredPosition(content.AnchoredPosition() - engine::Vec2{0, way});
 }
 
 void ChatList::Glide() {
-    // The edges have moved with the new message and would pull as well.
+    // The new message may have moved the list's edges, and then the scroll view would pull as well.
     _scrollRect->StopMovement();
     const float left = Hidden();
     const float share = 1 - std::exp(-GLIDE_PACE * GetEngine().GetClock().RealDelta());
@@ -197,7 +202,8 @@ bool ChatList::FillView() {
     return hasChanged;
 }
 
-/// The message that keeps its place: the first one that begins in sight, as far as there is one.
+/// Returns the index of the row that keeps its place when others change: the first one whose top edge is in
+/// sight, if there is one.
 int ChatList::FindFixed() const {
     const auto [low, high] = View();
     const int first = FirstBelow(high);
@@ -212,7 +218,7 @@ int ChatList::FindFixed() const {
     return last;
 }
 
-/// The first row that reaches below this height.
+/// Returns the index of the first row that reaches below `height`.
 int ChatList::FirstBelow(float height) const {
     const auto row =
         std::ranges::partition_point(_rows, [height](const Row& r) { return r.Bottom() >= height; });
@@ -254,10 +260,10 @@ void ChatList::PlaceContent() {
     const float view = _scrollRect->Viewport().Size().y;
     _top = _rows.empty() ? 0 : _rows.front().top + _roomAbove;
     _bottom = _rows.empty() ? -view : _rows.back().Bottom() - _roomBelow;
-    // A short conversation stands at the lower edge, where the next message comes.
+    // Align a short conversation with the lower edge of the view, where the next message will appear.
     _top = std::max(_top, _bottom + view);
 
-    // The pivot is what keeps its place when the size changes, also in the middle of a drag.
+    // Resizing keeps the pivot in place, even in the middle of a drag.
     const float height = _top - _bottom;
     const float origin = height > 0 ? -_bottom / height : 0;
     engine::Node& content = *_scrollRect->Content();

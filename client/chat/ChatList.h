@@ -10,27 +10,28 @@
 
 namespace client {
 
-/// The messages of a chat in a scroll view, the newest at its lower end. There are slots only for those in
-/// sight, so that long conversations cost no more than short ones.
+/// The messages of a chat in a scroll view, with the newest at the bottom. Only messages in or near the view
+/// have slots, so that long conversations cost hardly more than short ones.
 ///
-/// Whoever reads sees nothing move: wherever messages come, go or grow, those in sight keep their place. Only
-/// who has the newest message in sight is taken along to the next.
+/// Messages in sight keep their place on the screen when others are added, removed or resized. The list
+/// scrolls to a new message only if the view was at the end already.
 class ChatList final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChatList>& d);
 
     using Setup = std::function<void(ChatSlot& slot, int index)>;
 
-    /// The messages by their times, the oldest first. The setup is called for those in sight, now and later.
+    /// Shows the messages with these timestamps, the oldest first. `setup` fills the slots of those in or
+    /// near the view, now and whenever others scroll into it.
     void Rebuild(std::span<const std::uint64_t> messages, Setup setup);
     void ForEachSlot(const std::function<void(ChatSlot& slot)>& action) const;
 
     void ScrollToEnd();
-    /// As fast as the eye can follow.
+    /// Scrolls to the end smoothly instead of at once.
     void GlideToEnd();
-    /// Brings the message to the middle, as far as the list reaches.
+    /// Moves the message to the middle of the view, as far as the ends of the list allow.
     void ScrollTo(int index);
-    /// Whether the message stands above the view, or before all that is in the list.
+    /// Whether the message is above the view, or older than all messages in the list.
     bool HasPassed(std::uint64_t message) const;
 
 private:
@@ -38,12 +39,13 @@ private:
         float Bottom() const { return top - height; }
 
         std::uint64_t message;
-        /// A guess until the message has been in sight.
+        /// An estimate until the row has had a slot.
         float height;
         float top = 0;
         engine::Ref<ChatSlot> slot;
     };
-    /// Heights of the list's own space, in which messages in sight never change theirs.
+    /// The part of the list that is in sight, in the coordinates of `Row::top`. They point upwards and don't
+    /// depend on scrolling.
     struct Window {
         float low;
         float high;
@@ -58,25 +60,26 @@ private:
     void Shift(float way);
     void Glide();
 
-    /// Brings the messages in sight onto the screen, after the view has been moved to its place.
+    /// Calls `move` to place the view, then fills the view with slots. Repeats both if some rows turn out to
+    /// be higher or lower than estimated.
     template <class Move>
     void Show(Move move);
-    /// False when all had the room that they need.
+    /// Gives a slot to each row in or near the view. Returns whether this has changed the height of a row.
     bool FillView();
     int FindFixed() const;
     int FirstBelow(float height) const;
     bool Measure(Row& row);
     ChatSlot* TakeSlot();
     void GiveBack(Row& row);
-    /// All others follow this one's place.
+    /// Places all other rows around the one with the index `fixed`, which stays where it is.
     void Arrange(int fixed);
     void PlaceContent();
 
     engine::Ref<engine::ScrollRect> _scrollRect;
     engine::TemplatePtr _slotTemplate;
-    /// Holds the slots, and stands in the content where its heights count from.
+    /// The parent of the slots, at the position in the content where `Row::top` is 0.
     engine::Ref<engine::Node> _slots;
-    /// The room above the oldest message and below the newest.
+    /// The space above the oldest message and below the newest.
     float _roomAbove = 0;
     float _roomBelow = 0;
 

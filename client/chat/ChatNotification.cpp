@@ -28,7 +28,7 @@ void ChatNotification::OnEvent(const game::model::ChatTabOpenedEventData& event)
 }
 
 void ChatNotification::Awake() {
-    // Tabs open while the chat covers the preview.
+    // Not in `OnEnable`, because the chat covers and disables this preview when tabs are opened.
     if (auto* const hub = framework::Services::Events())
         hub->Subscribe<game::model::ChatTabOpenedEventData>(this);
 }
@@ -48,7 +48,7 @@ void ChatNotification::Refresh() {
     const auto* const translations = GameServices::Data(&Root::translatedChat);
     _slot->Setup(entry, translations && entry ? translations->GetTranslated(*entry) : nullptr, MyGuildId(),
                  {});
-    // Of who has left the guild.
+    // Request the sender's name if it isn't known, for example because they have left the guild.
     const std::int64_t sender = entry ? ValueOf(entry->senderId) : 0;
     if (sender != std::exchange(_sender, sender) && sender != 0)
         WishForProfile(sender, [sender] { return FindPerson(sender).name.empty(); });
@@ -61,14 +61,15 @@ void ChatNotification::UpdateBadge() {
     for (const ChatChannel& channel : ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()))
         count += channel.UnreadCount();
     _unreadCount->SetText(count);
-    // The battles say with whom there are conversations.
+    // Without the list of battles it isn't clear which conversations exist.
     _badgeSwitch->SetState(count > 0 && AreBattlesTold());
 }
 
 game::model::Chat::Entry ChatNotification::GetLastMessage() {
     const auto channels = ChatChannel::OfTabs(GameServices::GetCurrentTimestamp());
     const ChatChannel& opened = channels[static_cast<std::size_t>(_openedChat)];
-    // For good, also when there is such a conversation again.
+    // The preview returns to the guild's own chat and stays there, even if this tab gets another conversation
+    // later.
     if (!opened) _openedChat = ChatTabType::MyGuildChat;
     _shown = opened.LastMessage() ? opened : ChatChannel::OfOwnGuild();
     return _shown.LastMessage();

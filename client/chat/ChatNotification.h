@@ -10,8 +10,9 @@ struct ChatTabOpenedEventData;
 
 namespace client {
 
-/// The latest word from the conversation that the player has opened last, and how much is new in all of them.
-/// It stands on other screens and leads to the chat.
+/// The preview of the chat on other screens: the latest message in the guild's chat or, if the server's
+/// settings say so, in the conversation that was opened last. Also shows the number of unread messages in all
+/// conversations.
 class ChatNotification final
     : public engine::Component,
       public framework::IEventListener<game::model::ChatTabOpenedEventData>,
@@ -19,7 +20,7 @@ class ChatNotification final
                                 game::model::TranslatedChat, game::model::PlayersInfo, game::model::Guilds,
                                 game::model::BattleLog> {
 public:
-    /// Numbered as the chat's tabs are.
+    /// The values are the indexes of the chat's tabs.
     enum class ChatTabType : std::int32_t { MyGuildChat = 0, Guild1Chat = 1, Guild2Chat = 2, EventChat = 3 };
 
     static void Describe(engine::Descriptor<ChatNotification>& d);
@@ -30,10 +31,10 @@ public:
     void OnEvent(const game::model::TranslatedChat&) override { Refresh(); }
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
-    /// With each battle and boss there is another conversation.
+    /// Each battle and each boss event has its own conversation.
     void OnEvent(const game::model::BattleLog&) override { UpdateBadge(); }
 
-    /// The conversation in which the message was written that is shown.
+    /// The conversation to which the displayed message belongs.
     const ChatChannel& Shown() const { return _shown; }
 
 private:
@@ -45,7 +46,7 @@ private:
     void UpdateBadge();
     game::model::Chat::Entry GetLastMessage();
 
-    /// 1 while there is a message, and 2 as long as the server has told nothing of the chat.
+    /// 0 if there is no message, 1 if there is one, 2 until the server has sent the chat.
     engine::Ref<framework::MultiSwitch> _anyMessageSwitch;
     engine::Ref<framework::MultiSwitch> _badgeSwitch;
     engine::Ref<framework::TextSetter> _unreadCount;
@@ -53,7 +54,7 @@ private:
 
     ChatTabType _openedChat = ChatTabType::MyGuildChat;
     ChatChannel _shown = ChatChannel::OfOwnGuild();
-    /// Of the message that is shown.
+    /// The player who wrote the displayed message; 0 if there is none.
     std::int64_t _sender = 0;
 };
 

@@ -14,7 +14,7 @@ void ChatNotificationButton::Describe(engine::Descriptor<ChatNotificationButton>
 
 void ChatNotificationButton::OnPointerClick(engine::PointerEvent& event) {
     if (GameServices::IsAnyTutorialActive() || LinkOpener::OpenLinkAt(*_text, event.position)) return;
-    // By itself the chat returns to the conversation that was read last.
+    // Otherwise the chat would open the conversation that was read last.
     const auto* const notification = Owner().Get<ChatNotification>();
     auto* const manager = GameServices::GetService<PanelsManager>();
     auto* const chat =

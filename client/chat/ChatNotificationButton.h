@@ -9,7 +9,7 @@ class Label;
 
 namespace client {
 
-/// Leads to the conversation from which the message is, or to the link that was tapped.
+/// Opens the tapped link or, if there is none, the conversation to which the displayed message belongs.
 class ChatNotificationButton final : public engine::Component, public engine::IPointerClick {
 public:
     static void Describe(engine::Descriptor<ChatNotificationButton>& d);

@@ -12,7 +12,7 @@ void Open(int tab) {
     WhenReady<GuildChatPanel>(PanelType::GuildChat, [tab](auto& chat) { chat.ShowChatTab(tab); });
 }
 
-/// As if they had talked to others.
+/// Empties the chats with the enemy guilds by assigning their messages to another guild.
 void SilenceEnemies() {
     std::string changes;
     const auto channels = ChatChannel::OfTabs(GameServices::GetCurrentTimestamp());
@@ -23,7 +23,8 @@ void SilenceEnemies() {
     TellGame(R"({"chat": {)" + changes + "}}");
 }
 
-/// The panel keeps what was searched for last.
+/// Opens the search for a guild member with this text. Sets even an empty one, because the panel keeps the
+/// last search.
 void Search(const char* name) {
     PanelsManager::Show(PanelType::ChatSearchGuildMember);
     WhenReady<GamePanel>(PanelType::ChatSearchGuildMember, [name](const GamePanel& panel) {

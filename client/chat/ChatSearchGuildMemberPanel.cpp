@@ -20,7 +20,8 @@ std::string NameOf(const Member& member) {
     return member->Name().value_or("");
 }
 
-/// Without the player and bots.
+/// Returns the guild's members whose names begin with `search`, sorted by name. Leaves out the player and
+/// bots.
 std::vector<Member> FindMembers(std::string_view search) {
     const auto guild = FindGuild(MyGuildId());
     std::vector<Member> found;

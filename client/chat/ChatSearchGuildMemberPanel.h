@@ -9,11 +9,11 @@
 namespace client {
 
 struct ChatSearchGuildMemberConfig {
-    /// Gets the name of whoever is chosen.
+    /// The name of the chosen member is appended to this field's text.
     engine::Ref<framework::OphrinInputField> inputField;
 };
 
-/// The members of the player's guild, of whom one can be mentioned in the chat.
+/// Lists the members of the player's guild, so that the player can mention one in the chat.
 class ChatSearchGuildMemberPanel final : public PanelWith<ChatSearchGuildMemberConfig> {
 public:
     static void Describe(engine::Descriptor<ChatSearchGuildMemberPanel>& d);

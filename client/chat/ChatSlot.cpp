@@ -46,7 +46,8 @@ void ChatSlot::Setup(EntryPtr entry, TranslatedPtr translatedEntry, std::int64_t
     _beforeOpenMenu = std::move(beforeOpenMenu);
 
     const std::string name = FindPerson(SenderId()).name;
-    // Who has just left the guild keeps it.
+    // Keep the displayed name if the sender's name is no longer known, which can happen when they leave the
+    // guild.
     if (!name.empty() || SenderId() != former) _sender->SetText(MessageFormatter::FormatName(name));
     _message->SetText(MessageFormatter::FormatMessage(Text(), myGuildId));
     if (_translatedMessage)
@@ -83,7 +84,7 @@ void ChatSlot::GoTo() {
     };
     auto* const game = GameServices::Gameplay();
     if (FindBattle(info.battleId) || !game) return enter();
-    // An old one. If it is gone, the server's answer says so.
+    // An older battle must be loaded first. If it no longer exists, the server's response says so.
     game->battleActions.GetBattle(info.battleId, false, framework::Bind(this, [enter](bool) { enter(); }));
 }
 
@@ -95,7 +96,7 @@ void ChatSlot::CopyMessageToClipboard() {
 void ChatSlot::OpenCopyMenu() {
     if (!_entry || Type() != ChatMessageType::Normal) return;
     if (_beforeOpenMenu) _beforeOpenMenu();
-    // Above its neighbours.
+    // Draw the menu in front of the neighbouring messages.
     Owner().SetAsLastSibling();
     SetState(_copyMenuSwitch, 1);
 }

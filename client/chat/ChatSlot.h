@@ -11,7 +11,8 @@
 
 namespace client {
 
-/// One message of a chat, whatever kind it is. Taps on its text open links, or else its menu.
+/// Shows one chat message of any type. Tapping a link in its text opens the link; other taps open or close
+/// the message's menu.
 class ChatSlot : public engine::Component, public engine::IPointerClick {
 public:
     using EntryPtr = std::shared_ptr<const game::model::ChatEntry>;
@@ -19,17 +20,19 @@ public:
 
     static void Describe(engine::Descriptor<ChatSlot>& d);
 
-    /// The action is called before a menu of this message opens. Without a message all is empty.
+    /// `beforeOpenMenu` is called before the menu of this message opens. Without an `entry`, the slot is
+    /// emptied.
     virtual void Setup(EntryPtr entry, TranslatedPtr translatedEntry, std::int64_t myGuildId,
                        std::function<void()> beforeOpenMenu);
 
-    /// How the message goes with the one before it.
+    /// How the message relates to the one before it.
     struct Place {
-        /// Set where another day begins.
+        /// The day's heading; empty unless this is the day's first message.
         std::string day;
-        /// The first one that the player hasn't read.
+        /// Whether this is the first message that the player hasn't read.
         bool isFirstNew = false;
-        /// Said by the same player in one go.
+        /// Whether the same player wrote the previous message shortly before, so that their name isn't
+        /// repeated.
         bool goesOn = false;
     };
     void SetPlace(const Place& place);
@@ -37,11 +40,11 @@ public:
     const EntryPtr& Entry() const { return _entry; }
     bool IsTranslated() const { return _translatedEntry != nullptr; }
 
-    /// To the line that the message shares.
+    /// Opens the battle line that the message shares.
     void GoTo();
-    /// As it was written.
+    /// Copies the original text, not the translation.
     void CopyMessageToClipboard();
-    /// Only what players say has a menu.
+    /// Does nothing unless the message's type is `Normal`, as only such messages have a menu.
     void OpenCopyMenu();
     void HideMenus();
     void Translate();
@@ -71,7 +74,8 @@ private:
     engine::Ref<engine::Label> _message;
     engine::Ref<engine::Label> _sender;
     engine::Ref<LastOnlineTimeIndicator> _time;
-    /// 0 for what others say, 1 for the player's own; then by the type.
+    /// 0 for normal messages by other players, 1 for the player's own, higher values for the other types. See
+    /// `ShowType`.
     SwitchRef _messageTypeSwitch;
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<framework::TextSetter> _critInfo;
@@ -82,7 +86,7 @@ private:
     SwitchRef _copyMenuSwitch;
     engine::Ref<engine::Label> _translatedMessage;
     SwitchRef _isTranslatedSwitch;
-    /// Whether name and picture of the sender show.
+    /// Whether the sender's name and picture are shown.
     SwitchRef _senderSwitch;
     engine::Ref<engine::Label> _day;
     SwitchRef _hasDay;
@@ -92,7 +96,7 @@ private:
     TranslatedPtr _translatedEntry;
     std::int64_t _timestamp = 0;
     bool _goesOn = false;
-    /// In real time.
+    /// When the slot was last enabled, in real time.
     double _newSince = 0;
     std::function<void()> _beforeOpenMenu;
 };

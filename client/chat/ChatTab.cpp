@@ -20,7 +20,7 @@ using game::model::Root;
 
 namespace {
 
-/// Who says something else after this time begins anew.
+/// After a pause as long as this, a message shows its sender's name again.
 constexpr std::int64_t PAUSE_SECONDS = 300;
 
 std::chrono::local_days DayOf(std::int64_t timestamp) {
@@ -52,7 +52,8 @@ game::model::Chat::Entry FindPinned(const std::vector<game::model::Chat::Entry>&
     return found == messages.rend() ? nullptr : *found;
 }
 
-/// The guild knows the text also while the message itself isn't loaded. It is older than all that are.
+/// Returns the pinned message from the guild's own data, for when the message itself isn't loaded. It has no
+/// timestamp and so counts as older than all loaded messages. Null if nothing is pinned.
 game::model::Chat::Entry PinOfMyGuild() {
     const auto guild = FindMyGuildWithPin();
     if (!guild) return nullptr;
@@ -113,7 +114,7 @@ void ChatTab::AfterLastMessageSeen() {
         data->seenGuildMasterPinMessageTips.Get())
         return;
     _list->ScrollToEnd();
-    // The button stands beside the text, however long that is.
+    // The position of the pin button depends on the length of the message.
     _list->ForEachSlot([&](const ChatSlot& slot) {
         const auto* const own = dynamic_cast<const MyChatSlot*>(&slot);
         if (!own || own->Entry() != last) return;
@@ -149,7 +150,7 @@ void ChatTab::OnDisable() {
     UpdateBadge();
 }
 
-/// Where the player has stopped reading.
+/// Scrolls to the first unread message, or to the end if there is none.
 void ChatTab::ScrollToNewMessages() {
     if (_firstNew >= 0)
         _list->ScrollTo(_firstNew);
@@ -171,7 +172,8 @@ void ChatTab::SetupSlot(ChatSlot& slot, int index) {
                    .goesOn = before && !isNewDay && !isFirstNew && GoesOn(*entry, *before)});
 }
 
-/// Of who has left the guild. With the answer all messages are shown anew.
+/// Requests the profile of a sender whose name isn't known, such as a former member of the guild. All
+/// messages are refreshed when it arrives.
 void ChatTab::LearnName(std::int64_t sender) {
     const auto isMissing = [this, sender] {
         return FindPerson(sender).name.empty() && !_nameless.contains(sender);
@@ -197,7 +199,7 @@ void ChatTab::ShowPinned() {
 
 void ChatTab::FinishPull(std::size_t formerCount) {
     const std::size_t count = _messages.size();
-    // Without other messages, what the last pull has found still holds.
+    // No new messages: keep the result of the last pull.
     if (!_pullScroll->IsUpdating() && count > 0 && count == formerCount) return;
     _pullScroll->UpdateFinished(_pullScroll->IsUpdating() ? formerCount == 0 || formerCount != count
                                                           : count > ChatChannel::MIN_MESSAGES_COUNT);
@@ -207,7 +209,7 @@ bool ChatTab::LoadOlder() {
     auto* const game = GameServices::Gameplay();
     if (!game || !_channel) return false;
     const auto finish = [this](bool success) {
-        // After a refusal the player may try again.
+        // Let the player try again after a failure.
         if (!success) return _pullScroll->UpdateFinished(true);
         if (_pullScroll->IsUpdating()) RefreshChat();
     };

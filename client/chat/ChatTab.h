@@ -9,11 +9,10 @@
 
 namespace client {
 
-/// One conversation on the chat screen: its messages, and the button that leads to it with the number of
-/// those that are new.
+/// One conversation on the chat screen: its messages, and the tab button with the number of unread ones.
 ///
-/// What has been read is remembered when the player leaves the conversation; until then all that was new when
-/// it was opened counts as new.
+/// Messages are marked as read when the player leaves the conversation. Until then, those that were unread
+/// when it was opened stay marked as new.
 class ChatTab final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChatTab>& d);
@@ -22,16 +21,17 @@ public:
     const ChatChannel& Channel() const { return _channel; }
     bool IsMyGuild() const { return _channel == ChatChannel::OfOwnGuild(); }
 
-    /// Reads all messages anew.
+    /// Updates the list with all messages that are loaded.
     void RefreshChat();
     void MarkRead() const { _shown.MarkRead(); }
     void UpdateBadge() { _button->ShowUnread(_channel.UnreadCount()); }
     void SetSelected(bool isSelected) { _button->SetSelected(isSelected); }
     void ShowLastMessage() { _list->GlideToEnd(); }
     void CloseAllMenus();
-    /// Tells a guild master who has just written to all that such messages can be pinned, once.
+    /// Shows a tip about pinning, once, if the last message is one that the player has sent to all members as
+    /// their guild master.
     void AfterLastMessageSeen();
-    /// False where there is nobody to talk to.
+    /// Returns false without sending anything if this tab has no conversation.
     bool SendChatMessage(std::string_view message, std::function<void(bool success)> onFinish,
                          std::function<void()> onLost);
 
@@ -58,13 +58,14 @@ private:
     engine::Ref<PinnedChatSlot> _pinnedSlotTop;
 
     ChatChannel _channel;
-    /// The one whose messages are on the screen. They stay there when it ends.
+    /// The conversation whose messages are on the screen. They stay there when it ends.
     ChatChannel _shown;
     bool _isJustOpened = false;
     Entries _messages;
-    /// The place of the first message that is new to the player; -1 for none.
+    /// The index of the first message that the player hasn't read; -1 if there is none.
     int _firstNew = -1;
-    /// Those about whom the server has answered. Even it may know no name.
+    /// Players whose profiles have been requested already. They aren't requested again, even if they still
+    /// have no name.
     std::set<std::int64_t> _nameless;
 };
 

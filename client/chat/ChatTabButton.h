@@ -8,18 +8,18 @@
 
 namespace client {
 
-/// Leads to one conversation on the chat screen, and says how much is new there.
+/// The button that opens one conversation on the chat screen. Shows the number of unread messages.
 class ChatTabButton final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChatTabButton>& d);
 
-    /// Hidden where there is nobody to talk to.
+    /// Hides the button if `channel` is empty.
     void Setup(const ChatChannel& channel);
     void ShowUnread(std::int32_t count);
     void SetSelected(bool isSelected) { _isSelected->SetState(isSelected); }
 
 private:
-    /// Only of guilds.
+    /// The banner and the name are only set for conversations with guilds.
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<engine::Label> _guildName;
     engine::Ref<framework::MultiSwitch> _buttonEnabler;

@@ -21,10 +21,10 @@
 namespace client {
 namespace {
 
-/// Enemies may still talk about a battle after its end.
+/// How long the chat with an enemy guild stays open after the battle.
 constexpr std::int64_t AFTER_BATTLE_SECONDS = 3600;
 constexpr float COOLDOWN_INFO_SECONDS = 3;
-/// What makes a message one to all members.
+/// The prefix with which a message goes to all members.
 constexpr const char* TO_ALL = "/all ";
 
 bool IsChatTold() {
@@ -36,7 +36,8 @@ bool MayWriteToAll() {
     return AmIGuildMaster() || AmIDeputy();
 }
 
-/// As much of a text as one message takes, which ends with a word if it can.
+/// Returns as much of the text as fits into one message, cut between words if possible. `length` is in
+/// characters.
 std::string_view FirstMessage(std::string_view text, int length) {
     const std::vector<std::size_t> offsets = engine::CharacterOffsets(text);
     if (std::cmp_less_equal(offsets.size(), length + 1)) return text;
@@ -76,7 +77,8 @@ void GuildChatPanel::ShowChatTab(int tab) {
     SetupTabs();
     SetupGmMessageButton();
     BringBackDraft();
-    // Until the chat is told, nobody knows what the server has got. Then its answer brings back the rest.
+    // Until the chat has loaded, it isn't known which messages have reached the server. After loading it,
+    // `RequestRefreshedData` brings back the others.
     if (IsChatTold()) BringBackLost();
 }
 
@@ -133,7 +135,7 @@ void GuildChatPanel::OnEnable() {
     }
     ReturnToOpenChannel();
     RefreshChat();
-    // The login's question for it may have been refused.
+    // The chat was requested at login, but that request may have failed.
     if (!IsChatTold()) RequestRefreshedData();
 }
 
@@ -164,7 +166,7 @@ engine::Tween GuildChatPanel::GenerateShowTween() {
 }
 
 engine::Tween GuildChatPanel::GenerateHideTween() {
-    // Otherwise the screen that fades in would call it new.
+    // Otherwise the screen that fades in would show these messages as unread.
     CurrentTab().MarkRead();
     return GamePanel::GenerateHideTween();
 }
@@ -176,7 +178,8 @@ void GuildChatPanel::OnOpenAnimationEnded() {
     GuildMasterTips::Offer(PanelType::GuildMasterChatTips, _gmTipsPositions, data->seenGuildMasterChatTips);
 }
 
-/// Its tab may be another one by now, or it may have ended.
+/// Opens the tab that now has the conversation `_openChannel`, or the guild's own chat if the conversation
+/// has ended.
 void GuildChatPanel::ReturnToOpenChannel() {
     const ChatChannel last = std::exchange(_openChannel, {});
     SetupTabs();
@@ -190,7 +193,7 @@ void GuildChatPanel::SetupTabs() {
     if (const auto open = std::ranges::find(channels, _openChannel); _openChannel && open != channels.end()) {
         std::swap(*open, current);
     } else if (_openChannel) {
-        // The first enemy's place is still taken, so who is first now stands second.
+        // The first enemy tab still shows the ended conversation, so the new first enemy gets the second tab.
         if (_currentTab == 1) channels[2] = current;
         current = {};
     }
@@ -198,7 +201,7 @@ void GuildChatPanel::SetupTabs() {
 }
 
 void GuildChatPanel::RefreshChat() {
-    // The login's own question may be answered first.
+    // The chat may arrive in response to the login's request, before the response to this panel's own.
     if (IsChatTold()) _waiting->Hide();
     SetupTabs();
     CurrentTab().RefreshChat();
@@ -211,7 +214,8 @@ void GuildChatPanel::RefreshChat() {
 void GuildChatPanel::Send(std::string prefix) {
     const std::string text = _inputField->Text();
     if (text.empty()) return;
-    // What has come back may take several messages. Only one in an hour may go to all.
+    // Texts that were put back into the field may need several messages. Only the first one gets the prefix,
+    // because only one message per hour may go to all members.
     for (std::string_view rest = text; !rest.empty();) {
         const std::string_view message = FirstMessage(rest, _messageLength);
         if (!SendMessage(std::exchange(prefix, ""), std::string(message))) return;
@@ -228,11 +232,12 @@ bool GuildChatPanel::SendMessage(const std::string& prefix, const std::string& t
     const auto onFinish = [this, message](bool success) {
         if (success) return;
         _lost.push_back(message);
-        // The server certainly doesn't have it, whatever its list says.
+        // The server has refused the message, so one with the same text in its list must be another one.
         _lost.back().since = UINT64_MAX;
         BringBackLost();
     };
-    // The server may have the message all the same: that shows once the chat has come anew.
+    // The server may have received the message all the same. This is checked once the chat has been loaded
+    // again.
     const auto onLost = [this, message] { _lost.push_back(message); };
     return CurrentTab().SendChatMessage(prefix + text, framework::Bind(this, onFinish),
                                         framework::Bind(this, onLost));
@@ -261,7 +266,7 @@ void GuildChatPanel::BringBackLost() {
 void GuildChatPanel::PutBack(std::string text) {
     const std::string written = _inputField->Text();
     if (!written.empty()) text += ' ';
-    // Together they may be longer than one message, and the player goes on writing.
+    // Together the texts may be longer than one message, and the player must still be able to add something.
     _inputField->SetCharacterLimit(_inputField->CharacterLimit() + engine::CountCharacters(text));
     _inputField->SetTextWithoutNotify(text + written);
     _inputField->SetCaretPosition(INT32_MAX);

@@ -8,7 +8,8 @@
 
 namespace client {
 
-/// Where players talk: with their guild, with the guilds that they fight, and with all who hunt a boss.
+/// The chat screen, where players talk with their guild, with the guilds that they fight, and with all
+/// players who hunt a boss.
 class GuildChatPanel final
     : public GamePanel,
       public framework::Listens<game::model::Chat, game::model::Guilds, game::model::TranslatedChat,
@@ -20,11 +21,12 @@ public:
     void RequestRefreshedData() override;
 
     void ShowChatTab(int tab);
-    /// Also for the next opening. The own guild's, if that one has ended. What the player was writing in
-    /// another one waits there.
+    /// Opens this conversation, or the guild's own chat if it has ended. Can be called before the panel is
+    /// shown. An unsent text stays with the conversation that it was written for.
     void ShowConversation(const ChatChannel& channel);
     void SendChatMessage();
-    /// To all members, as far as the player may do so. Asks first, and lets the player write what is missing.
+    /// Sends the field's text to all guild members, if the player may do so and confirms it. If the field is
+    /// empty, puts the cursor there instead.
     void SendGuildMasterMessage();
     void OpenPasteMenu();
     void PasteFromClipboard();
@@ -32,14 +34,14 @@ public:
     void OnEvent(const game::model::Chat&) override { RefreshChat(); }
     void OnEvent(const game::model::Guilds&) override { RefreshChat(); }
     void OnEvent(const game::model::TranslatedChat&) override { RefreshChat(); }
-    /// Enemies' names come with their profiles.
+    /// The names of enemies arrive with their profiles.
     void OnEvent(const game::model::PlayersInfo&) override { RefreshChat(); }
 
 private:
     struct Message {
         ChatChannel channel;
         std::string text;
-        /// When the last one before it was written, in nanoseconds.
+        /// Timestamp of the last message in the channel before this one was sent, in nanoseconds.
         std::uint64_t since = 0;
     };
     using Draft = std::pair<ChatChannel, std::string>;
@@ -57,17 +59,17 @@ private:
     void RefreshChat();
     ChatTab& CurrentTab() const { return *_tabs[static_cast<std::size_t>(_currentTab)]; }
 
-    /// What stands in the field, after this.
+    /// Sends the text in the input field, with `prefix` in front of it.
     void Send(std::string prefix);
     bool SendMessage(const std::string& prefix, const std::string& text);
     void BringBackDraft();
-    /// What nobody has got in the open conversation goes back into the field.
+    /// Puts undelivered messages of the open conversation back into the input field.
     void BringBackLost();
-    /// Before what the player is writing there.
+    /// Inserts `text` into the input field, in front of what the player is writing.
     void PutBack(std::string text);
     void ShowCooldown();
     void SetupGmMessageButton();
-    /// 0 when the next message to all can be sent at once.
+    /// Returns when the next message to all members can be sent, or 0 if this is possible now.
     static std::int64_t CooldownEnd();
 
     void OnValueChanged(const std::string& text);
@@ -76,33 +78,35 @@ private:
     using SwitchRef = engine::Ref<framework::MultiSwitch>;
 
     engine::Ref<ChatInputField> _inputField;
-    /// Ends above the keyboard.
+    /// Its lower edge stays above the on-screen keyboard.
     engine::Ref<engine::Node> _chatContainer;
     SwitchRef _pasteMenuSwitch;
-    /// Goes when the player touches anything else.
+    /// Disappears when the player touches anything else.
     engine::Ref<engine::Node> _pasteButton;
     SwitchRef _chatGroupSwitch;
     SwitchRef _gmMessageButtonSwitch;
     SwitchRef _gmMessageButtonCooldownSwitch;
     SwitchRef _gmMessageCooldownInfoSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _cooldownTimer;
-    /// The own guild's, those with two enemies and that with a boss' hunters.
+    /// In this order: the player's guild, two enemy guilds, and the boss event.
     std::vector<engine::Ref<ChatTab>> _tabs;
     std::vector<engine::Ref<engine::Node>> _gmTipsPositions;
     engine::Ref<WaitingSign> _waiting;
 
     int _currentTab = 0;
-    /// It keeps its tab until the player leaves it, however battles and bosses come and go: what the player
-    /// reads stays, and a draft goes to nobody else. Once it has ended, its tab sends nothing.
+    /// The conversation that is open. It keeps its tab until the player leaves it, even if battles and bosses
+    /// begin or end meanwhile. So the player can read on, and a draft isn't sent to anybody else. Once the
+    /// conversation has ended, its tab sends nothing.
     ChatChannel _openChannel;
     bool _fullyOpened = false;
-    /// Before the last change.
+    /// The input field's text when it last changed.
     std::string _currentValue;
-    /// What was being written when another conversation came up. Each waits until its own is open.
+    /// Texts that the player was writing when `ShowConversation` opened another conversation. Each is put
+    /// back when its own conversation is opened.
     std::vector<Draft> _drafts;
-    /// Messages that were refused, or whose answers got lost. They wait likewise.
+    /// Messages that were refused or may not have arrived. They also wait until their conversation is open.
     std::vector<Message> _lost;
-    /// The player and the guild for whom these and the text in the field were written.
+    /// The player and guild that the drafts, the lost messages and the field's text belong to.
     std::pair<std::int64_t, std::int64_t> _writer;
     float _containerBottom = 0;
     int _messageLength = 0;

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// A message of the own guild's chat: the guild master can pin what went to all members.
+/// A chat message with buttons for the guild master, who can pin and unpin their messages to all members.
 class MyChatSlot final : public ChatSlot {
 public:
     static void Describe(engine::Descriptor<MyChatSlot>& d);
@@ -17,7 +17,7 @@ public:
     const engine::Node& PinButton() const { return _pinMessageSwitch->Owner(); }
 
 private:
-    /// Neither once the pin has run out.
+    /// Both return false once the pin has expired.
     bool CanBePinned() const;
     bool CanBeUnpinned() const;
     void Pin(bool isPinned);

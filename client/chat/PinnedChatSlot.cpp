@@ -7,7 +7,7 @@
 namespace client {
 namespace {
 
-/// Messages pass below the copy's shadow.
+/// How far the messages reach under the pinned copy, so that they pass below its shadow.
 constexpr float OVERLAP = 4;
 
 }  // namespace

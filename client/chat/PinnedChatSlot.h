@@ -4,19 +4,21 @@
 
 namespace client {
 
-/// Keeps the pinned message in sight once it has left the list at its upper edge.
+/// Shows a copy of the pinned message at the top of the chat while the message itself is above the view or
+/// isn't loaded.
 class PinnedChatSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PinnedChatSlot>& d);
 
-    /// Without a message nothing is pinned.
+    /// Without an `entry`, nothing is pinned.
     void Setup(ChatSlot::EntryPtr entry, ChatSlot::TranslatedPtr translatedEntry, std::int64_t myGuildId);
 
 private:
     void LateUpdate() override;
 
     engine::Ref<ChatList> _list;
-    /// The window around the list. It gives way to the copy, and the list stays where it is.
+    /// The window around the list. It gets smaller to make space for the copy, while the list stays where it
+    /// is.
     engine::Ref<engine::Node> _view;
     engine::Ref<ChatSlot> _slot;
     engine::Ref<framework::MultiSwitch> _visibleSwitch;

@@ -6,12 +6,13 @@
 
 namespace client {
 
-/// Loads more when the player pulls a list down beyond its beginning, and says what is going on there.
+/// Loads more when the player pulls a list down beyond its beginning. A text there says whether more can be
+/// loaded, is being loaded, or doesn't exist.
 class PullScrollBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PullScrollBehaviour>& d);
 
-    /// The function answers whether it has begun to load.
+    /// `onPulled` returns whether it has started loading.
     void Setup(std::function<bool()> onPulled) { _onPulled = std::move(onPulled); }
     void UpdateFinished(bool moreLoaded);
     bool IsUpdating() const { return _isUpdating; }
@@ -30,7 +31,8 @@ private:
     engine::Ref<engine::Node> _noMoreText;
 
     std::function<bool()> _onPulled;
-    /// New content also leaves room above it for a moment.
+    /// Whether the player has pulled the list. New content can leave space above it for a moment, too, which
+    /// must not load more.
     bool _isByPlayer = false;
     bool _isUpdating = false;
     bool _moreLoaded = true;

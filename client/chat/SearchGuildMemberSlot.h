@@ -10,7 +10,7 @@ class GuildMember;
 
 namespace client {
 
-/// Somebody who can be mentioned in the chat.
+/// A guild member whom the player can mention in the chat.
 class SearchGuildMemberSlot final : public engine::Component {
 public:
     using Member = std::shared_ptr<const game::model::GuildMember>;
@@ -23,12 +23,12 @@ public:
 private:
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<engine::Label> _name;
-    /// With the member's id.
+    /// Raised with the member's id.
     engine::Event<std::int64_t> _onClick;
     std::int64_t _id = 0;
 };
 
-/// Those whose names begin with the same letter.
+/// The members whose names begin with the same letter.
 class SearchGuildMemberSlots final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SearchGuildMemberSlots>& d);

@@ -22,7 +22,7 @@ void FacebookConnectPanel::OnClickConnect() {
 }
 
 void FacebookConnectPanel::OnEvent(const game::model::Player&) {
-    // The server may tell of the link long after its reply.
+    // The player's data may show the link long after the server has answered the request.
     if (_loading->State() <= 0) CheckConnection();
 }
 
@@ -70,7 +70,7 @@ void FacebookConnectPanel::AskWhoGoesOn(std::function<void(bool)> confirm) {
 
 void FacebookConnectPanel::CheckConnection() {
     if (!Owner().IsActive() || !FacebookConnection::IsLinked()) return;
-    // Its place isn't worth coming back to.
+    // The player shouldn't return to this panel, so close it first.
     ForceClose();
     PanelsManager::Show(PanelType::FriendsPanel);
 }

@@ -10,7 +10,7 @@
 
 namespace client {
 
-/// Links the player's account with the one on Facebook, and shows what that brings.
+/// Links the player's account with the one on Facebook, and shows the reward for doing so.
 class FacebookConnectPanel final : public GamePanel, public framework::Listens<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<FacebookConnectPanel>& d);
@@ -29,7 +29,7 @@ private:
     void ShowReward() const;
     void Link(const std::string& facebookId, const std::string& token);
     void AskWhoGoesOn(std::function<void(bool)> confirm);
-    /// On to the friends once all is linked.
+    /// Opens the friends panel if the accounts are linked.
     void CheckConnection();
 
     engine::Ref<framework::MultiSwitch> _loading;

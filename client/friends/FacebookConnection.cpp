@@ -18,7 +18,7 @@ bool IsConnected() {
 }
 
 void Send(std::span<const std::string> ids) {
-    // An empty list may come of a failure: the next question will tell.
+    // An empty list may be the result of a failure, so the next call sends the friends again.
     const auto remember = [player = MyId(), isKnown = !ids.empty()](bool success) {
         auto* const localData = GameServices::LocalData();
         if (success && isKnown && localData) localData->friendsSentFor = player;
@@ -51,7 +51,8 @@ void GetFriends() {
     auto* const localData = GameServices::LocalData();
     if (localData && localData->friendsSentFor == MyId()) return Send({});
     if (!facebook) return;
-    // The login may have asked for the list already: then it hasn't changed, but the server doesn't know it.
+    // Send the list even if it hasn't changed: the sign-in may already have loaded it, while the server
+    // doesn't know it yet.
     facebook->GetFriends(false, [](bool, const std::vector<std::string>& friends) { Send(friends); });
 }
 

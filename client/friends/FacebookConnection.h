@@ -1,11 +1,12 @@
 #pragma once
 
-/// The player's friends elsewhere, as far as they concern the game.
+/// The link between the player's account and Facebook, and the friends there who also play the game.
 namespace client::FacebookConnection {
 
-/// Whether the player is signed in there on this device, and that account is linked to the player's own.
+/// Whether the player is signed in to Facebook on this device and the server knows about a linked account.
 bool IsLinked();
-/// Tells the server who the friends are, once in a run; it answers with those who play.
+/// Requests the friends who also play. Sends the server the player's list of friends, until this has worked
+/// once since the game was started.
 void GetFriends();
 
 }  // namespace client::FacebookConnection

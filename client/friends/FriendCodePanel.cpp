@@ -15,7 +15,7 @@
 namespace client {
 namespace {
 
-/// States of the button.
+/// The states of `_sendingSwitch`.
 enum { READY, SENDING, NO_CODE };
 
 std::int32_t AnswerNumber() {
@@ -34,7 +34,7 @@ void FriendCodePanel::Describe(engine::Descriptor<FriendCodePanel>& d) {
 }
 
 void FriendCodePanel::Send() {
-    // The keyboard's Enter isn't locked with the button.
+    // The keyboard's Enter key still works while the button is blocked.
     if (_sendingSwitch->State() == SENDING) return;
     auto* const game = GameServices::Gameplay();
     if (!HasCode() || !game) {
@@ -42,8 +42,8 @@ void FriendCodePanel::Send() {
         return;
     }
     _sendingSwitch->SetState(SENDING);
-    // An earlier answer stays in the data: only one that has come since counts. A refusal has told its
-    // reason.
+    // The data may still contain the answer to an earlier code, so only a new one counts. If the request was
+    // refused, the player has already seen the reason.
     const auto answer = [this, before = AnswerNumber()](bool success) {
         if (AnswerNumber() == before) return LetSend();
         const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
@@ -55,7 +55,7 @@ void FriendCodePanel::Send() {
 
 void FriendCodePanel::Paste() {
     const std::string text = _input->Text() + GetEngine().Get<engine::Display>().ClipboardText();
-    // The longest code leaves no room for what was copied along with it.
+    // Without trimming, spaces that were copied along would push the end of a long code out of the field.
     _input->SetText(std::string(framework::StringExtensions::Trim(text)));
 }
 
@@ -69,7 +69,7 @@ void FriendCodePanel::OnEnable() {
 }
 
 void FriendCodePanel::OnDisable() {
-    // Whoever leaves early has the reward all the same.
+    // If the panel closes during the animation, the player still has the reward, and the code is used up.
     if (_reward) _input->SetText("");
     _reward = {};
 }

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Takes the code of the friend who has brought the player into the game, and hands over the reward for it.
+/// Lets players enter the code of the friend who brought them into the game, and shows the reward for it.
 class FriendCodePanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<FriendCodePanel>& d);
@@ -22,7 +22,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// What stands in the field, without the blanks that keyboards add.
+    /// Returns the entered code, without the spaces that keyboards add around it.
     std::string_view Code() const;
     bool HasCode() const;
     void LetSend();

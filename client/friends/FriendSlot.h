@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// A friend who plays, and when that was last.
+/// A friend who plays the game, and when they last did.
 class FriendSlot final : public Refreshed<game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<FriendSlot>& d);
@@ -31,7 +31,7 @@ private:
     engine::Ref<LastOnlineTimeIndicator> _time;
 
     std::int64_t _playerId = 0;
-    /// 0 while nobody knows.
+    /// When the friend last played; 0 if unknown.
     std::int64_t _timestamp = 0;
 };
 

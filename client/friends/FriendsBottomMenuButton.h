@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// The way to the player's friends, or first to linking the account that has them.
+/// Opens the friends panel, or the one that links a Facebook account if none is linked yet.
 class FriendsBottomMenuButton final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<FriendsBottomMenuButton>& d) {

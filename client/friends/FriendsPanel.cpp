@@ -27,7 +27,7 @@ game::model::ItemConfigs GetRewards(const FacebookFriendsReward& reward) {
     return reward.reward ? reward.reward->Get() : game::model::ItemConfigs();
 }
 
-/// Those that the last of the rewards needed. Nothing where there are none.
+/// Returns how many friends the last reward requires. Empty if there are no rewards.
 std::optional<std::int32_t> MostFriendsRequired() {
     const auto* const rewards = GameServices::Data(&Root::facebookFriendsRewards);
     std::shared_ptr<FacebookFriendsReward> last;

@@ -12,7 +12,7 @@
 
 namespace client {
 
-/// The player's friends who play as well, the rewards for having so many, and two ways to invite more.
+/// The player's friends in the game, the rewards for their number, and two ways to invite more.
 class FriendsPanel final : public GamePanel,
                            public framework::Listens<game::model::Player, game::model::FacebookFriends> {
 public:
@@ -26,7 +26,7 @@ public:
     void OnClickInviteViaFacebook();
     void OnClickInvite();
 
-    /// Says which rewards have been taken.
+    /// The player's data lists the rewards that have been claimed.
     void OnEvent(const game::model::Player&) override { Refresh(); }
     void OnEvent(const game::model::FacebookFriends&) override { Refresh(); }
 
@@ -42,11 +42,11 @@ private:
     engine::Ref<framework::ScrolledSlots> _slots;
     engine::Ref<framework::MultiSwitch> _noFriendsSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;
-    /// How many there are, and how many the next reward needs.
+    /// The number of friends, and how many the next reward requires.
     engine::Ref<framework::TextSetter> _friends;
     engine::Ref<framework::MultiSwitch> _canBeClaimedSwitch;
     engine::Ref<framework::MultiSwitch> _allRewardsClaimedSwitch;
-    /// Each on a node of its own, which hides with it.
+    /// Each slot has a parent node of its own, which is hidden if the slot isn't used.
     std::vector<engine::Ref<ItemSlot>> _rewardSlots;
 
     std::shared_ptr<game::model::FacebookFriendsReward> _nextReward;

@@ -10,7 +10,7 @@
 
 namespace client {
 
-/// Marks the way to the player's friends: a reward for having so many comes before how many are new.
+/// Marks the friends button if a reward can be claimed; otherwise shows the number of new friends.
 class FriendsPanelBadge final : public Refreshed<game::model::Player, game::model::FriendsPanelSeenEventData,
                                                  game::model::FacebookFriends> {
 public:

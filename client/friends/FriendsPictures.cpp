@@ -6,7 +6,8 @@
 namespace client {
 namespace {
 
-/// Linked elsewhere. Each bit of `taken` is a reward that the player has had.
+/// Shows the friends of a player who has linked their account on another device. Each bit of `taken` stands
+/// for a claimed reward.
 void ShowFriends(const std::string& friends, int taken) {
     TellGame(R"({"player": {"platform": 4, "fbreward_tkn": )" + std::to_string(taken) +
              R"(}, "player2facebook": )" + friends + "}");

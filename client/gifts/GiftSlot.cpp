@@ -23,13 +23,15 @@ using game::model::Gift;
 
 namespace {
 
-/// What stands in the sender's place where nobody has sent it.
+/// Returns the title that replaces the sender's name, for gifts that no player has sent. Empty for other
+/// gifts.
 std::string_view TitleOf(Gift::Group group) {
     if (group == Gift::Group::Facebook) return "T_GIFT_TITLE_FACEBOOK";
     return group == Gift::Group::XpProtect ? "T_GIFT_TITLE_GOLD_PROTECTION" : "";
 }
 
-/// In the second variant attack points go to the battle at once.
+/// Whether the player must confirm that attack points are used. In the game's second variant they go to the
+/// battle at once.
 bool AsksBeforeUse() {
     return GameServices::GameName() == GameServices::GameCodeName::Tarnwick;
 }
@@ -114,7 +116,7 @@ void GiftSlot::ShowSender() {
     _senderName->SetText(person.name);
     _userAvatar->Setup(sender, {.countryFlag = true});
     if (!person.name.empty() || std::exchange(_askedFor, sender) == sender) return;
-    // The answer rebuilds the list.
+    // All slots are set up again when the profile arrives.
     const auto isNeeded = [this, sender] { return _askedFor == sender && FindPerson(sender).name.empty(); };
     WishForProfile(sender, framework::Bind(this, isNeeded));
 }
@@ -154,7 +156,7 @@ void GiftSlot::SetUpTimers() {
 
 void GiftSlot::Expire() {
     HideMe();
-    // The mailbox may be empty now.
+    // Update the panel as well, because the mailbox may be empty now.
     const auto* const data = GameServices::Data();
     if (data && data->gifts && data->gifts->RemoveExpired(GameServices::GetCurrentTimestamp()))
         game::model::RaiseEvent(data->gifts);

@@ -11,7 +11,8 @@
 
 namespace client {
 
-/// A gift in the mailbox: from whom, what is in it and how long it waits.
+/// A gift in the mailbox: its sender, its contents and its age. Also the time left to collect it, if it
+/// expires soon.
 class GiftSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GiftSlot>& d);
@@ -33,11 +34,12 @@ private:
     void SetUpTimers();
     void Expire();
 
-    /// What is collected is settled when the player asks for it: until the player has confirmed or the server
-    /// has answered, the list may show another gift in this slot, or have no need of the slot any more.
+    /// Collects the gift that the slot showed when the player tapped it. The id is passed because the player
+    /// may have to confirm first. By then, the list may show another gift in this slot, or may not need the
+    /// slot any more.
     static void CollectGift(const engine::Ref<GiftSlot>& slot, std::int64_t giftId, engine::Vec2 start);
 
-    /// By the gift's group.
+    /// Its state is the gift's `Group`.
     engine::Ref<framework::MultiSwitch> _giftGroup;
     engine::Ref<engine::Label> _senderName;
     engine::Ref<UserAvatar> _userAvatar;
@@ -52,7 +54,7 @@ private:
     engine::Ref<GuildBanner> _guildBanner2;
     engine::Ref<engine::Label> _score1;
     engine::Ref<engine::Label> _score2;
-    /// 1 when the player's guild has won.
+    /// 1 if the player's guild has won the battle.
     engine::Ref<framework::MultiSwitch> _battleResult;
     /// 1 for attack points, which are used rather than collected.
     engine::Ref<framework::MultiSwitch> _useSwitch;
@@ -63,10 +65,10 @@ private:
     engine::Ref<engine::Node> _rewardsInitialPosition;
 
     std::shared_ptr<const game::model::Gift> _gift;
-    /// The gift's own, which is lost once it has been collected.
+    /// A copy, because the gift loses its own timestamp when it is collected.
     std::int64_t _timestamp = 0;
     bool _collected = false;
-    /// The sender whose profile was requested: even that may lack a name.
+    /// The sender whose profile was requested last. It isn't requested again, even if it has no name.
     std::int64_t _askedFor = 0;
 };
 

@@ -9,7 +9,8 @@
 
 namespace client {
 
-/// Calls for attention when there is a new gift or one is about to expire, and else tells how many wait.
+/// Shows a mark if there is a new gift or one that expires soon, and otherwise the number of gifts to
+/// collect.
 class GiftsBadge final : public Refreshed<game::model::Gifts, game::model::GiftsSeenEventData> {
 public:
     static void Describe(engine::Descriptor<GiftsBadge>& d) {

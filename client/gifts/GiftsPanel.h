@@ -12,7 +12,7 @@ class Gifts;
 
 namespace client {
 
-/// The player's mailbox: presents from others, and notices.
+/// The player's mailbox, with gifts from others and notices.
 class GiftsPanel final : public GamePanel,
                          public framework::Listens<game::model::Gifts, game::model::PlayersInfo> {
 public:
@@ -25,7 +25,7 @@ public:
 
 private:
     void OnEnable() override;
-    /// Whoever leaves the panel has seen all that is in it.
+    /// Marks all gifts as seen.
     void OnDisable() override;
 
     void Refresh() const;

@@ -7,15 +7,15 @@
 
 namespace client {
 
-/// Asks before attack points are used while the player doesn't see the battle: for which guild, and against
-/// which.
+/// Asks for confirmation before attack points are used from a screen that doesn't show the battle. Shows the
+/// two guilds that are fighting.
 class UseAttackPointsPanel final : public PanelWith<UseAttackPointsPanelConfig> {
 public:
     static void Describe(engine::Descriptor<UseAttackPointsPanel>& d);
 
     PanelType Type() const override { return PanelType::UseAttackPointsPanel; }
 
-    /// Closing it in any other way uses nothing.
+    /// Uses the attack points. If the panel is closed in another way, nothing is used.
     void Use();
 
 private:

@@ -5,7 +5,8 @@
 namespace client {
 namespace {
 
-/// The server tells the most suitable ones first.
+/// How many guilds at the top of the list are marked as recommended. The server lists the most suitable ones
+/// first.
 constexpr int RECOMMENDED_GUILDS = 3;
 
 }  // namespace

@@ -4,14 +4,16 @@
 
 namespace client {
 
-/// The first choice of a guild. The best guilds stand out as long as the player searches for none.
+/// The screen on which players without a guild choose one. Recommends the best guilds unless the player
+/// searches by name.
 class ChooseGuildPanelV2 final : public GuildSearchPanel {
 public:
     static void Describe(engine::Descriptor<ChooseGuildPanelV2>& d);
 
     PanelType Type() const override { return PanelType::ChooseGuildPanelV2; }
 
-    /// Whether the first guild in the list is a good choice for a player who can't decide.
+    /// Whether the first guild in the list is a recommended one, and the player isn't typing a name to search
+    /// for.
     bool OffersRecommended() const { return _showRecommendedGuilds && OffersGuilds(); }
 
 private:

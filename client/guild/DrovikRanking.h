@@ -8,12 +8,12 @@
 
 namespace client {
 
-/// The player's guild and its place in the league, on the home screen of the game's second variant.
+/// Shows the player's guild and its place in the league, on the home screen of the game's second variant.
 class DrovikRanking final : public Refreshed<game::model::LeagueRanking> {
 public:
     static void Describe(engine::Descriptor<DrovikRanking>& d);
 
-    /// Changes nothing for players without a guild.
+    /// Does nothing until the player's data contains a guild id.
     void Setup();
 
     void Refresh() override { Setup(); }

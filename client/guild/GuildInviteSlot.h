@@ -12,7 +12,7 @@ class GuildInvitation;
 
 namespace client {
 
-/// A guild that wants the player, with the one who has asked for them.
+/// An invitation to a guild, with the player who sent it, if any.
 class GuildInviteSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildInviteSlot>& d);
@@ -30,7 +30,8 @@ private:
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<GuildCountryFlag> _countryFlag;
 
-    /// By its id: a new list clears what the former one held.
+    /// The invitation's id. The object itself can't be kept, because a new list from the server clears those
+    /// of the old one.
     std::int64_t _invitation = 0;
     std::shared_ptr<const game::model::Guild> _guild;
 };

@@ -13,7 +13,8 @@
 
 namespace client {
 
-/// Asks whether the player wants to join a guild. The hero then runs there from the present one.
+/// Asks whether the player wants to join a guild. After a yes, the hero runs from the current guild to the
+/// new one, and then the request is sent.
 class GuildJoinPanel final
     : public PanelWith<GuildJoinPanelConfig>,
       public framework::Listens<game::model::GameStateEventData, game::model::GuildsLeft> {
@@ -35,7 +36,7 @@ private:
 
     void ShowWhetherBlocked();
     void SendJoin();
-    /// The hero stands where he started, and the player may choose.
+    /// Puts the hero back to the start and unblocks the panel, so that the player can choose.
     void Rest();
 
     engine::Ref<engine::Label> _currentGuildName;
@@ -51,15 +52,15 @@ private:
     engine::Ref<engine::Node> _endPosition;
     engine::Ref<HeroRenderer> _heroRenderer;
     float _animationDuration = 3;
-    /// Keeps the player's hands off until all is decided.
+    /// Blocks the player's input while they are joining.
     engine::Ref<framework::MultiSwitch> _blocker;
 
-    /// 1 where the player has to leave a guild for this one.
+    /// 1 if the player has to leave another guild to join this one.
     engine::Ref<framework::MultiSwitch> _leavesGuildSwitch;
-    /// Who has left a guild can't come back at once.
+    /// 1 if the player has left this guild too recently to join it again.
     engine::Ref<framework::MultiSwitch> _guildBlockedSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _blockedTimer;
-    /// The first tutorial waits until a guild has taken the player in.
+    /// Tells the first tutorial that the player has joined a guild.
     engine::Ref<framework::TutorialTag> _tutorialTag;
 
     GuildJoinPanelConfig _config;

@@ -16,7 +16,7 @@ class GuildSearchResult;
 
 namespace client {
 
-/// Tells the player which guild is lost, and where to find the next one.
+/// Tells players that they have lost their guild, and suggests others.
 class GuildKickedPanel final : public GamePanel, public framework::Listens<game::model::GuildSearchResult> {
 public:
     static void Describe(engine::Descriptor<GuildKickedPanel>& d);
@@ -32,10 +32,10 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// False when the guild isn't known.
+    /// Returns false if the guild's data isn't loaded.
     bool UpdateGuildInfo();
 
-    /// With what announces them.
+    /// The suggested guilds with their heading.
     engine::Ref<engine::Node> _suggestions;
     std::vector<engine::Ref<GuildSlot>> _suggestedGuilds;
     engine::Ref<WaitingSign> _waiting;

@@ -17,14 +17,14 @@ namespace {
 
 void ThrowOut() {
     TellGame(R"({"player": {"kicked_from_guild": 12}})");
-    // The news comes with the next frame.
+    // The change takes effect in the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2,
                                                         [] { PanelsManager::Show(PanelType::GuildKicked); });
 }
 
 using Use = void (*)(GuildPanel& panel);
 
-/// What the server says of these two.
+/// The ranks of the player (1001) and of one other member, in the server's format.
 constexpr const char* OWN_RANKS =
     R"({"1001": {"gm": false, "deputy": true}, "1002": {"gm": true, "deputy": false}})";
 constexpr const char* MASTERS_RANKS = R"({"1001": {"gm": true, "deputy": false}, "1002": {"gm": false}})";
@@ -47,7 +47,7 @@ void OpenGuildAsMaster(Use use) {
 }
 
 void OpenMemberMenu(GuildPanel& panel) {
-    // The news comes with the next frame, and closes all menus.
+    // The change takes effect in the next frame, and closes all menus.
     const engine::Ref<GuildMemberSlot> second = panel.Owner().GetAllInChildren<GuildMemberSlot>().at(1);
     const auto open = [row = second] {
         if (row) row->Owner().Get<framework::MultiSwitchBroadcast>()->SetState(1);
@@ -55,8 +55,8 @@ void OpenMemberMenu(GuildPanel& panel) {
     GameServices::CoroutineRunner()->ScheduleWithFrames(3, open);
 }
 
-/// The panel that a tour explains offers it until it has been seen. Each is shown once in a run, to the same
-/// panel: a new one begins anew.
+/// Makes the panel that this tour explains offer it again. The tour's own panel must be replaced, because it
+/// continues at the step where it stopped.
 void OfferTour(PanelType tour, game::LocalDataManager::Setting<bool>& wasSeen) {
     if (auto* const former = GameServices::GetService<PanelsManager>()->FindCurrentPanel(tour))
         engine::Destroy(former->Owner());
@@ -87,15 +87,15 @@ void OpenPinTour() {
     TellRanks(MASTERS_RANKS);
     PanelsManager::Show(PanelType::GuildChat);
     WhenReady(PanelType::GuildChat, [] {
-        // The same one in all languages.
+        // Uses the same time for the pictures in all languages, so that the message isn't added again.
         static const std::string time = std::to_string(GameServices::GetCurrentTimestamp());
         TellGame(R"({"chat": {"_)" + time +
                  R"(000000000": {"p": 1001, "t": 2, "msg": "All to the harbour!"}}})");
     });
 }
 
-/// As if the player had founded it a moment ago. The server tells all of it again when the page is next
-/// opened.
+/// Shows the guild as if the player had just founded it. The server sends the real data again when the page
+/// is next opened.
 void OpenNewGuild() {
     OpenGuildAsMaster([](GuildPanel&) {
         std::string others;
@@ -118,7 +118,7 @@ void OpenPreviewWithoutTrophies() {
 
 void OpenNoApplications() {
     TellGame(R"({"guild_applications": {"71": {"del": 1}, "72": {"del": 1}}})");
-    // The news comes with the next frame.
+    // The change takes effect in the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(
         2, [] { PanelsManager::Show(PanelType::GuildApplications); });
 }

@@ -14,7 +14,7 @@ using game::model::GuildMember;
 namespace {
 
 constexpr float GAP_HEIGHT = 85;
-/// Long enough to find oneself in the list.
+/// Gives players time to find themselves in the list.
 constexpr float SECONDS_BEFORE_MOVE = 0.6f;
 constexpr float GAP_SECONDS = 0.5f;
 constexpr float MOVE_SECONDS = 1;
@@ -68,7 +68,7 @@ void GuildRankingPositionChangedPanel::ShowMembers(int freePosition, bool marksP
                    wasPassed ? Change::Down : Change::None);
     };
     _slots->RebuildSlots<GuildRankingPositionSlot>(static_cast<int>(_members.size()), setup);
-    // Above the others when it passes them.
+    // Draw the player's row in front of the rows that it passes.
     _playerSlot->Owner().SetAsLastSibling();
 }
 
@@ -76,7 +76,8 @@ void GuildRankingPositionChangedPanel::OrderMarkers() {
     const bool isUp = _newPosition < _oldPosition;
     engine::Node& upper = (isUp ? _newPositionMarker : _oldPositionMarker)->Owner();
     engine::Node& lower = (isUp ? _oldPositionMarker : _newPositionMarker)->Owner();
-    // The upper one comes from above all rows, so that the lower one stays where it was put.
+    // Move the upper marker to the top first. If it were below the lower marker, moving it up would shift the
+    // lower one.
     upper.SetSiblingIndex(0);
     lower.SetSiblingIndex(std::max(_oldPosition, _newPosition));
     upper.SetSiblingIndex(std::max(0, std::min(_oldPosition, _newPosition) - 1));
@@ -105,7 +106,7 @@ engine::Routine GuildRankingPositionChangedPanel::PlayAnimation() {
 }
 
 void GuildRankingPositionChangedPanel::MovePlayer() {
-    // The gap moves as well while the other one closes.
+    // The gap also moves while the other one closes, so its position is read again in each frame.
     const auto show = [this, start = _playerSlot->Owner().LocalPosition()](float way) {
         const engine::Vec3 end = _newPositionMarker->Owner().LocalPosition();
         _playerSlot->Owner().SetLocalPosition(start + (end - start) * way);

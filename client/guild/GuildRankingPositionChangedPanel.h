@@ -11,15 +11,15 @@
 
 namespace client {
 
-/// Shows how the player has moved in the guild's ranking: their row leaves its place and glides to the new
-/// one.
+/// Shows how the player's position in the guild's ranking has changed: their row leaves its place and glides
+/// to the new one.
 class GuildRankingPositionChangedPanel final : public PanelWith<GuildRankingPositionChangedPanelConfig> {
 public:
     static void Describe(engine::Descriptor<GuildRankingPositionChangedPanel>& d);
 
     PanelType Type() const override { return PanelType::GuildRankingPositionChangedPanel; }
 
-    /// A reload may have emptied those whom the move has yet to show.
+    /// Finds the members again, as a reload may have emptied those that the animation still needs.
     void RequestRefreshedData() override { FindMembers(); }
 
 private:
@@ -29,7 +29,8 @@ private:
     void OnEnable() override;
 
     void FindMembers();
-    /// The others, with this place left free. Those who were passed are marked.
+    /// Shows the other members and leaves `freePosition` to the player. `marksPassed` marks those whom the
+    /// player has passed.
     void ShowMembers(int freePosition, bool marksPassed);
     void OrderMarkers();
     void SetupPlayerOnOldPosition();
@@ -40,7 +41,7 @@ private:
     engine::Ref<GuildFigure> _guildBanner;
     engine::Ref<engine::Label> _guildName;
     engine::Ref<GuildRankingPositionSlot> _playerSlot;
-    /// Gaps in the list, open or closed.
+    /// The gaps for the player's row at its old and its new position. One closes while the other one opens.
     engine::Ref<engine::LayoutElement> _oldPositionMarker;
     engine::Ref<engine::LayoutElement> _newPositionMarker;
     engine::Ref<framework::ScrollRectEx> _scroll;
@@ -48,7 +49,7 @@ private:
     engine::Ref<framework::Slots> _slots;
 
     std::shared_ptr<const game::model::GuildMember> _playerMember;
-    /// In the ranking's order, without the player.
+    /// All members except the player, in the order of the ranking.
     std::vector<std::shared_ptr<game::model::GuildMember>> _members;
     int _oldPosition = 0;
     int _newPosition = 0;

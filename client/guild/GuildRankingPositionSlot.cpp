@@ -9,7 +9,7 @@ namespace client {
 namespace {
 
 std::int32_t LevelOf(const game::model::GuildMember& member) {
-    // The guild hears of a new level a little later.
+    // The player's own data contains a new level a little earlier than the guild's.
     const auto* const player = GameServices::Data(&game::model::Root::player);
     return ValueOf(player && ValueOf(player->id) == member.id ? player->level : member.level);
 }

@@ -10,14 +10,14 @@ class GuildMember;
 
 namespace client {
 
-/// A member's row in the ranking of the guild.
+/// A member's row in the guild's ranking.
 class GuildRankingPositionSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildRankingPositionSlot>& d);
 
     enum class Change { Down, None, Up };
 
-    /// The member may be null.
+    /// `member` may be null.
     void Setup(const game::model::GuildMember* member, int position, Change change);
 
 private:

@@ -22,7 +22,7 @@ using game::model::Root;
 
 namespace {
 
-/// The guild, or the player who has sent it.
+/// Whether the guild of an invitation, or the player who sent it, hasn't been loaded yet.
 bool LacksSomebody(const std::shared_ptr<game::model::GuildInvitation>& invitation) {
     const auto* const players = GameServices::Data(&Root::playersInfo);
     const std::int64_t sender = invitation->sender ? invitation->sender->id : 0;
@@ -43,7 +43,7 @@ void GuildSearchPanel::Describe(engine::Descriptor<GuildSearchPanel>& d) {
 }
 
 void GuildSearchPanel::Search() {
-    // The answer may be much shorter than what the player has scrolled through.
+    // The new list may be much shorter than the one that the player has scrolled through.
     _list->SetNormalizedPosition(1, 1);
     SendSearch();
 }
@@ -110,7 +110,7 @@ std::string_view GuildSearchPanel::Query() const {
 
 void GuildSearchPanel::SendSearch() {
     const framework::Text country = GameServices::Data(&Root::player, &game::model::Player::countryCode);
-    // After a refusal there is nothing else to show.
+    // If the search has failed, there is nothing else to show.
     const auto finish = [this](bool success) { ShowInvitations(_showsInvitations || !success); };
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.GuildsSearch(Query(), country.value_or(""),
@@ -128,7 +128,7 @@ void GuildSearchPanel::ShowInvitations(bool areShown) {
 
 void GuildSearchPanel::RefreshSlots() {
     const auto* const result = GameServices::Data(&Root::guildSearchResult);
-    // What comes meanwhile belongs to an earlier search.
+    // Results that arrive while a search is pending belong to an earlier one.
     const bool isFound = result && !result->manualClear && !_waiting->IsWaiting();
     const auto ids = isFound ? result->Value() : std::vector<std::int64_t>();
     _noGuildsSwitch->SetState(isFound && ids.empty());

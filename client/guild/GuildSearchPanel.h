@@ -18,7 +18,8 @@ class PlayersInfo;
 
 namespace client {
 
-/// Where the player finds a guild: those that invite, and those of the own country or with a certain name.
+/// The screen on which players look for a guild. It shows their invitations, and guilds from their country or
+/// with a certain name.
 class GuildSearchPanel
     : public PanelWith<GuildSearchPanelConfig>,
       public framework::Listens<game::model::GuildSearchResult, game::model::GuildInvitationList,
@@ -42,7 +43,7 @@ protected:
     void Setup(const GuildSearchPanelConfig& config) override;
     virtual void SetupSlot(GuildSlot& slot, std::int64_t guildId, int index);
     virtual void OnSearch(std::string_view /*query*/) {}
-    /// Whether guilds are listed and the player isn't about to search for others.
+    /// Whether guilds are listed and the player isn't typing a name to search for.
     bool OffersGuilds() const;
 
 private:
@@ -52,13 +53,14 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// What stands in the field, without the blanks that keyboards add.
+    /// Returns the text in the search field, without the spaces that keyboards add around it.
     std::string_view Query() const;
     void SendSearch();
-    /// During a search by name, only invitations from the guilds that were found stay on the screen.
+    /// Shows all invitations. If `areShown` is false, as during a search by name, only those from guilds that
+    /// were found stay on the screen.
     void ShowInvitations(bool areShown);
     void RefreshSlots();
-    /// Guilds and players may come after the lists that name them.
+    /// Fills in missing data: guilds and players may arrive later than the lists that refer to them.
     void Complete();
     static void MarkInvitationsAsSeen();
 
@@ -68,7 +70,7 @@ private:
     engine::Ref<framework::Slots> _invitationSlots;
     engine::Ref<engine::InputField> _inputField;
     SwitchRef _noGuildsSwitch;
-    // Depend on who has opened the panel; templates may go without them.
+    // Set by the panel's config. Templates may leave them out.
     SwitchRef _createGuildSwitch;
     SwitchRef _showBottomSwitch;
     SwitchRef _tapToCloseSwitch;

@@ -52,7 +52,7 @@ void GuildSlot::SendApplication(std::int64_t guildId, std::function<void()> onFa
 
 void GuildSlot::Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize) {
     const std::int64_t id = info ? info->id : 0;
-    // The same guild may come again while its application is under way.
+    // For the same guild, a hidden button stays hidden: the application may still be pending.
     if (_applyButton && id != _guildId) _applyButton->SetActive(true);
     _info = std::move(info);
     _guildId = id;

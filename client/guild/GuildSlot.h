@@ -15,28 +15,29 @@ class Guild;
 
 namespace client {
 
-/// One guild in a list, with the ways into it.
+/// A guild in a list, with buttons to join it or to apply.
 class GuildSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildSlot>& d);
 
-    /// Alerts the player who isn't ready for the guild. Also for those who come by invitation.
+    /// Returns whether the player's level is high enough for the guild, and shows an alert if it isn't.
+    /// Invited players need that level, too.
     static bool CheckRequiredLevel(const game::model::Guild& guild);
-    /// Asks a guild to take the player in, and tells the player once it has the application. Where it hasn't
-    /// got it, the player may try again.
+    /// Applies to a guild. Shows an alert once the guild has the application; otherwise calls `onFailed`, so
+    /// that the player can try again.
     static void SendApplication(std::int64_t guildId, std::function<void()> onFailed);
 
     void Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize);
 
-    /// Shows more of the guild.
+    /// Opens the guild's preview, which offers a way to join.
     void Join();
-    /// Asks whether the player is sure.
+    /// Asks first whether the player is sure.
     void JoinImmediately();
     void SendJoinRequest();
-    /// For guilds that choose their members.
+    /// Applies to a guild whose leaders decide on new members.
     void ApplyToGuild();
 
-    /// Explains all its numbers at once.
+    /// Opens the tooltips that explain the guild's numbers.
     void ShowTooltips();
     void CloseTooltips();
 
@@ -51,7 +52,7 @@ private:
     engine::Ref<framework::MultiSwitch> _isMyGuild;
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<GuildCountryFlag> _countryFlag;
-    // Lists may go without these.
+    // Optional: some lists don't have these.
     engine::Ref<engine::Label> _description;
     engine::Ref<engine::LayoutElement> _descriptionLayout;
     engine::Ref<framework::MultiSwitch> _flagSpaceSwitch;

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// What a button calls that opens the player's own guild.
+/// Lets a button open the page of the player's own guild.
 class SwitchToMyGuildPanel final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SwitchToMyGuildPanel>& d);

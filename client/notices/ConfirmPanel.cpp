@@ -24,9 +24,9 @@ void ConfirmPanel::Setup(const ConfirmPanelConfig& config) {
 }
 
 void ConfirmPanel::Answer(bool isSure) {
-    // A second tap while the panel goes finds nothing left to answer.
+    // Clear the callback, so that a second tap while the panel is closing does nothing.
     const auto onConfirm = std::exchange(_onConfirm, nullptr);
-    // Before the answer, which may open another panel or ask again.
+    // Close the panel before the callback, which may open another panel or ask the next question.
     ForceClose();
     if (onConfirm) onConfirm(isSure);
 }

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// Asks a question that is answered with yes or no. Going back means no, so that whoever asks always gets an
-/// answer.
+/// Asks a question that is answered with yes or no. Going back counts as a no, so that the caller gets an
+/// answer then, too.
 class ConfirmPanel final : public PanelWith<ConfirmPanelConfig> {
 public:
     static void Describe(engine::Descriptor<ConfirmPanel>& d);
@@ -27,7 +27,7 @@ private:
     void Answer(bool isSure);
 
     engine::Ref<framework::TextSetter> _messageLabel;
-    /// 1 for the answers to whether the player wants to leave.
+    /// 1 if the question is whether the player wants to leave, which needs other buttons.
     engine::Ref<framework::MultiSwitch> _answers;
     std::function<void(bool)> _onConfirm;
 };

@@ -32,7 +32,7 @@ void ErrorNotifier::ShowErrorTranslated(std::string_view message) {
     if (message.empty()) return;
     StopRoutine(_hiding);
     _message->SetText(std::string(message));
-    // The next message comes in anew, so that the player notices that it is another one.
+    // Show the banner's entry animation again, so that the player notices the new message.
     _container->SetActive(false);
     _container->SetActive(true);
     _hiding = StartRoutine(HideLater());

@@ -11,21 +11,22 @@
 
 namespace client {
 
-/// The banner with short messages at the top of the screen. It shows one at a time, the latest, and also what
-/// `ErrorEventData` and a critical state of the game have to say.
+/// The banner with short messages at the top of the screen. A new message replaces the one before. The banner
+/// also shows the texts of `ErrorEventData` and of the game state `Critical`.
 class ErrorNotifier final
     : public engine::Component,
       public framework::Listens<game::model::GameStateEventData, game::model::ErrorEventData> {
 public:
     static void Describe(engine::Descriptor<ErrorNotifier>& d);
 
-    /// The way for all screens: `ErrorNotifier::ShowAlert("I_LEVEL_REQ_NOT_MET", {level})`.
+    /// Shows a translated message. Call this from any screen:
+    /// `ErrorNotifier::ShowAlert("I_LEVEL_REQ_NOT_MET", {level})`.
     static void ShowAlert(std::string_view translationTag,
                           std::initializer_list<framework::FormatArgument> parameters = {});
     static void ShowAlertTranslated(std::string_view message);
 
     void ShowError(std::string_view translationTag, std::span<const framework::FormatArgument> parameters);
-    /// An empty message shows nothing.
+    /// Does nothing if the message is empty.
     void ShowErrorTranslated(std::string_view message);
 
     void OnEvent(const game::model::GameStateEventData& event) override;
@@ -35,7 +36,7 @@ private:
     void Awake() override;
 
     engine::Routine HideLater();
-    /// The live notifier, or null after a line in the log.
+    /// Returns the current notifier. If there is none, logs this and returns null.
     static ErrorNotifier* Find();
 
     static engine::Ref<ErrorNotifier> _instance;

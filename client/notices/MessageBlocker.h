@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Keeps the player from touching anything while an important request is under way.
+/// Blocks the player's input during an important request.
 class MessageBlocker final : public engine::Component,
                              public framework::Listens<game::model::MessageEventData> {
 public:
@@ -18,11 +18,12 @@ public:
 
 private:
     void Awake() override { Listen(this); }
-    /// Ends here what may go on within the frame, so that the sign of waiting doesn't begin anew.
+    /// Unblocks the input here, not in `OnEvent`, so that the waiting sign doesn't start again if the next
+    /// request begins in the same frame.
     void Update() override;
 
     engine::Ref<framework::MultiSwitch> _blocker;
-    /// Of the last change.
+    /// The reason given with the last event, for the log.
     std::string _reason;
     bool _isBlocking = false;
 };

@@ -16,7 +16,7 @@ void NetworkNotifier::Describe(engine::Descriptor<NetworkNotifier>& d) {
 
 void NetworkNotifier::OnEvent(const game::NetworkStatusEvent& event) {
     const bool isError = event.status == game::NetworkStatusEvent::StatusType::Error;
-    // Each failed attempt to connect is another error: the first one counts.
+    // Each failed attempt to connect raises another error. Only the first one starts the delay.
     if (isError && _isErrorState) return;
     _isErrorState = isError;
     StopRoutine(_showing);

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// A button with a question mark, which explains something.
+/// A button with a question mark that opens an explanation.
 class Qmark final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Qmark>& d);
@@ -15,7 +15,7 @@ public:
     void OnClick();
 
 private:
-    /// Of the explanation.
+    /// The translation tag of the explanation.
     std::string _tag;
 };
 

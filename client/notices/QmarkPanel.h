@@ -9,7 +9,7 @@ struct QmarkPanelConfig {
     std::string tag;
 };
 
-/// The explanation behind a question mark.
+/// Shows the explanation that belongs to a `Qmark` button.
 class QmarkPanel final : public PanelWith<QmarkPanelConfig> {
 public:
     static void Describe(engine::Descriptor<QmarkPanel>& d);

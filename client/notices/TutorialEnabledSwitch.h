@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// Lets a part of a screen look different during some steps of tutorials, or during all of them.
+/// Changes a part of a screen during all steps of tutorials, or only during some.
 class TutorialEnabledSwitch final
     : public Refreshed<game::model::TutorialStoppedEventData, framework::TutorialStepChangedDataSet> {
 public:
@@ -18,7 +18,8 @@ public:
 
 private:
     engine::Ref<framework::MultiSwitch> _switch;
-    /// Only steps before the first bound and after the second one count. A negative bound is none.
+    /// In spite of their names, these limit the steps to those before `_tutorialStepMin` and after
+    /// `_tutorialStepMax`. A negative value is no limit.
     int _tutorialStepMin = -1;
     int _tutorialStepMax = -1;
 };

@@ -12,7 +12,7 @@
 
 namespace client {
 
-/// A player's career: what was won in all seasons, and season by season.
+/// A player's successes in all seasons together, and season by season.
 class HeroHistoryPanel final : public PanelWith<HeroHistoryPanelConfig>,
                                public framework::Listens<game::model::PlayersHistory> {
 public:
@@ -36,12 +36,13 @@ private:
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<HeroStats> _stats;
     engine::Ref<framework::ScrolledSlots> _slots;
-    /// 1 while there is a season to show.
+    /// 0 if the player is known to have no seasons to show.
     engine::Ref<framework::MultiSwitch> _hasHistory;
     engine::Ref<WaitingSign> _waiting;
 
     std::int64_t _heroId = 0;
-    /// That there is nothing to show has to come from the server.
+    /// Whether the request to the server has succeeded. Until then, missing data doesn't mean that there is
+    /// nothing to show.
     bool _hasAnswer = false;
 };
 

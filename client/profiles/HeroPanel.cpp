@@ -55,7 +55,7 @@ void HeroPanel::Setup(const Player* player) {
     _guildBanner->Setup(guildId);
     const auto guild = FindGuild(guildId);
     _guildName->SetText(NameOf(guild.get()));
-    // What the player is writing stays.
+    // Don't replace what the player is writing.
     if (!_inputField->IsEditing())
         _inputField->SetText(player ? ValueOf(player->infoMessage).value_or("") : "");
     _userName->SetText(player ? ValueOf(player->name).value_or("") : "");

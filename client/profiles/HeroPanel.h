@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// The player's own profile, with a message that others read there.
+/// The player's own profile, with a message for other players.
 class HeroPanel final : public GamePanel, public framework::Listens<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<HeroPanel>& d);
@@ -18,7 +18,7 @@ public:
     void ChangeMessage() { _inputField->ActivateInputField(); }
     void OpenHistory();
 
-    // What the field tells.
+    // Called by the input field for the message.
     void OnMessageSelected() { _characterLimitText->Owner().SetActive(true); }
     void OnMessageChanged(std::string text);
     void OnMessageEnded(std::string text);

@@ -11,7 +11,7 @@ struct SeenSkinsEventData;
 
 namespace client {
 
-/// Marks the way to the player's profile while there is a trophy or a new piece to wear.
+/// Marks the button to the player's profile while there is a trophy to collect or a new item to wear.
 class HeroPanelBadge final
     : public Badge<game::model::SeenSkinsEventData, game::model::HeroPanelSeenEventData,
                    game::model::SkinsInventory, game::model::Gifts> {

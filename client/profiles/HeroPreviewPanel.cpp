@@ -49,7 +49,8 @@ void HeroPreviewPanel::RequestRefreshedData() {
 }
 
 void HeroPreviewPanel::OnEvent(const game::model::PlayersInfo&) {
-    // The level may have become known. What was sent once isn't offered again.
+    // The update may contain a level that is too low for the guild. Only hide the button here: showing it
+    // again could offer an invitation that has already been sent.
     if (!CanInvitePlayerToGuild()) _inviteButton->SetState(0);
     Refresh();
 }

@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// Who somebody is: the hero, the guild, and what the player has to say. It shows what is known, and the rest
-/// when the server has told it.
+/// The profile of any player: their hero, their guild and their message. Shows what is loaded, and the rest
+/// when the server has sent it.
 class HeroPreviewPanel final
     : public PanelWith<HeroPreviewPanelConfig>,
       public framework::Listens<game::model::PlayersInfo, game::model::Player, game::model::Guilds> {
@@ -35,10 +35,10 @@ private:
     void OnDisable() override { StopListening(this); }
 
     void Refresh();
-    /// Without a word from the server there may be nobody to show.
+    /// Closes the panel if the request has failed and not even the player's name is known.
     void OnProfile(std::int64_t heroId, bool success);
     void ShowHero();
-    /// As far as can be known here; the server decides.
+    /// Checks what the client knows. The server may still refuse the invitation.
     bool CanInvitePlayerToGuild() const;
     void OnInvited(std::int64_t heroId, bool success);
 
@@ -46,11 +46,11 @@ private:
     engine::Ref<engine::Label> _userName;
     engine::Ref<engine::Label> _guildName;
     engine::Ref<engine::Label> _message;
-    /// 1 while there is a message.
+    /// 1 if there is a message.
     engine::Ref<framework::MultiSwitch> _messageSwitch;
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<HeroRenderer> _heroRenderer;
-    /// 1 offers the invitation.
+    /// 1 if the player can be invited to the guild.
     engine::Ref<framework::MultiSwitch> _inviteButton;
 
     std::int64_t _heroId = 0;

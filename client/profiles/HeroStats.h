@@ -8,17 +8,17 @@
 
 namespace client {
 
-/// The six numbers that say what a player has won: in one season, or in all of them.
+/// Six numbers that show a player's successes in one season or in all of them.
 class HeroStats final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroStats>& d);
 
     void Setup(const game::model::PlayerHistoryStats* entry);
-    /// Together. Null when nobody has told it yet.
+    /// Shows the totals of all seasons. `history` is null if it hasn't been loaded.
     void Setup(const game::model::PlayerHistory* history);
 
 private:
-    /// 1 on the switch stands for more than nothing.
+    /// `isWon` is 1 if the value is above 0.
     struct Stat {
         static void Describe(engine::Descriptor<Stat>& d) { d.RequiredFields<&Stat::text, &Stat::isWon>(); }
 
@@ -28,7 +28,7 @@ private:
     using Values = std::array<std::int32_t, 6>;
 
     static void Add(Values& sum, const game::model::PlayerHistoryStats& entry);
-    /// Null leaves them empty.
+    /// Null clears the numbers.
     void Show(const Values* values);
 
     Stat _wonLines;

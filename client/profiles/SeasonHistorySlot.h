@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// What a player did for one guild in one season.
+/// A player's successes for one guild in one season.
 class SeasonHistorySlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonHistorySlot>& d);
@@ -21,7 +21,7 @@ private:
     engine::Ref<HeroStats> _stats;
 };
 
-/// One season of a player, guild by guild.
+/// A player's successes in one season, guild by guild.
 class SeasonHistorySlots final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonHistorySlots>& d);

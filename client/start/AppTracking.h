@@ -6,12 +6,12 @@
 
 namespace client {
 
-/// Asks the player whether apps may follow them, and only then starts what would do so.
+/// Asks whether the player allows tracking. Starts the outside services only after the answer.
 class AppTracking final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AppTracking>& d);
 
-    /// Calls whatever the player answers.
+    /// Calls `action` after the player has answered, whatever the answer is.
     void ExecuteAfterUserResponse(std::function<void()> action);
 
 private:

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Tells that this version is too old to play on. Only the store helps.
+/// Tells the player that this version of the game is too old. The only way on is the store.
 class GameUpdateRequiredPanel final : public PanelWith<GameUpdateRequiredPanelConfig> {
 public:
     static void Describe(engine::Descriptor<GameUpdateRequiredPanel>& d);

@@ -22,18 +22,20 @@ namespace {
 using framework::DeviceInfo;
 using game::model::ServerType;
 
-/// By then all that wakes with the first scene is there.
+/// By then, all objects of the first scene are awake.
 constexpr int FRAMES_BEFORE_START = 2;
-/// Lets the screen show where it is before the disk gets busy.
+/// Lets the screen show its progress before the installation keeps the disk busy.
 constexpr int FRAMES_BEFORE_INSTALLING = 2;
 constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
-/// A server that refuses a login for a while may only be busy.
+/// How long the server must refuse the login before the player may sign in again. Until then it may only be
+/// busy.
 constexpr double SECONDS_BEFORE_SIGN_IN = 60;
-/// From one try to the next on a good connection, and on a bad one. Beyond that there was none.
+/// The seconds from one attempt to the next with a good connection and with a bad one. After a longer time,
+/// there was no connection.
 constexpr double USUAL_TRY = 10;
 constexpr double LONGEST_TRY = 30;
 
-/// How far the bar is when a step begins.
+/// The value of the loading bar at the beginning of each step.
 namespace progress {
 constexpr float START = 0.06f;
 constexpr float SETTINGS = 0.2f;
@@ -42,7 +44,8 @@ constexpr float LOGIN = 0.75f;
 constexpr float LOGGED_IN = 1;
 }  // namespace progress
 
-/// Something to wait for in a routine until somebody calls it. Also when nobody waits any more.
+/// A callback for which a routine can wait with `co_await`. It can still be called after the routine has
+/// ended.
 class Answer {
 public:
     void operator()() const { *_hasCome = true; }
@@ -78,7 +81,7 @@ void LoadingGamePanel::ServerChosen(ServerType serverType) {
 void LoadingGamePanel::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state == game::model::GameState::PlayerLoggedIn) ForgetRefusals();
     const auto* const game = GameServices::Gameplay();
-    // What is refused to who signs in above is answered there.
+    // While the player is signing in, the sign-in screen handles failures itself.
     if (event.state != game::model::GameState::Critical || !game || IsSigningIn()) return;
     StopRoutine(_nextTry);
     CountRefusal();
@@ -103,13 +106,14 @@ void LoadingGamePanel::OnEnable() {
 void LoadingGamePanel::OnDisable() {
     StopListening(this);
     FinishPerformanceMeasurements();
-    // Two restarts at once must not log in twice.
+    // Stop these, so that two restarts in a row don't log in twice.
     StopRoutine(_loading);
     StopRoutine(_nextTry);
 }
 
 void LoadingGamePanel::OnApplicationPause(bool /*isPaused*/) {
-    // The window of a sign-in sends the game to sleep as well, and the player goes on with it afterwards.
+    // A pause ends the count of refusals. But once the player may sign in, it may be the sign-in's own window
+    // that pauses the game, and the player continues with it afterwards.
     if (!MaySignIn()) ForgetRefusals();
 }
 
@@ -142,14 +146,14 @@ engine::Routine LoadingGamePanel::Load() {
         co_return;
     }
     if (!localData->privacyPolicyAccepted.Get()) {
-        // How long the player reads is no loading time.
+        // The time that the player takes to read isn't loading time.
         FinishPerformanceMeasurements();
         const Answer consent;
         PanelsManager::ShowWhenReady(PanelType::PrivacyPolicy,
                                      framework::MakeConfig(PrivacyPolicyPanelConfig{.onAccepted = consent}));
         co_await consent;
     }
-    // The service sees the device's address, so it isn't asked any earlier.
+    // This service sees the device's IP address, so it isn't used before the player has agreed.
     if (auto* const country = GameServices::GetService<framework::GeoLocalization>()) country->Get();
 
     const auto* const settings = GameServices::Data(&game::model::Root::staticGameSettings);
@@ -170,7 +174,7 @@ engine::Routine LoadingGamePanel::Load() {
         });
         co_await assets->Install(onProgress);
     }
-    // A login waits for the services by itself. Who isn't known yet is offered some of them.
+    // A login waits for the services by itself, but the sign-in screen needs them already.
     if (!localData->HasToken()) co_await servicesStarted;
     StartTheGame();
 }
@@ -222,7 +226,8 @@ void LoadingGamePanel::ForgetRefusals() {
 engine::Routine LoadingGamePanel::TryAgain() {
     co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
     auto* const game = GameServices::Gameplay();
-    // What was refused may not matter to what goes on, and a popup may have come along from before the start.
+    // Let the other requests finish first, because the start may succeed without the refused one. Also wait
+    // until popups from before the restart are closed.
     co_await engine::Until(
         [this, game] { return game->RequestsInProgressCount() == 0 && (!IsCovered() || IsSigningIn()); });
     if (!IsSigningIn()) game->gameActions.Restart();

@@ -16,10 +16,10 @@ class Player;
 
 namespace client {
 
-/// The screen that the player sees first, and again after every restart. Opening it starts the game: it asks
-/// what has to be asked before anything else, gets the server's settings, installs the app's own pictures,
-/// then logs in or lets the player choose how. What the server refuses meanwhile is tried again after a
-/// while. Whose login it has refused for a minute may sign in anew.
+/// The first screen, which also appears after every restart. Opening it starts the game: it asks the
+/// questions that must come first, loads the server's settings and installs the app's own pictures. Then it
+/// logs in or lets the player choose how. When the server refuses a request, the panel tries again after a
+/// few seconds. After a minute of refused logins, the player may sign in again.
 class LoadingGamePanel final
     : public GamePanel,
       public framework::Listens<game::model::GameStateEventData, game::model::Login, game::model::Player> {
@@ -28,11 +28,11 @@ public:
 
     PanelType Type() const override { return PanelType::Loading; }
 
-    /// The developer's answer to the question for the server.
+    /// Called when a developer has chosen a server.
     void ServerChosen(game::model::ServerType serverType);
 
     void OnEvent(const game::model::GameStateEventData& event) override;
-    /// Somebody else may play now.
+    /// Another player may be logging in now.
     void OnEvent(const game::model::Login&) override { ForgetRefusals(); }
     void OnEvent(const game::model::Player&) override;
 
@@ -43,7 +43,8 @@ private:
 
     static bool MustChooseServer();
     void BeginLoading();
-    /// All steps in one, so that nothing of it goes on once the screen is closed.
+    /// Runs all steps of loading. They are one routine, so that none of them continues after the panel has
+    /// closed.
     engine::Routine Load();
     AppTracking* FindAppTracking();
     void StartTheGame();
@@ -66,7 +67,7 @@ private:
     engine::RoutineHandle _nextTry;
     bool _performanceMeasurementFinished = false;
 
-    /// For how long the server has done nothing but refuse the login.
+    /// How long the server has been refusing the login.
     double _refusedSeconds = 0;
     std::optional<double> _lastRefusal;
 };

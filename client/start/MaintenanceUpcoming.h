@@ -19,7 +19,7 @@ public:
 private:
     void OnStarted();
 
-    /// In state 1 while a maintenance is to come.
+    /// 1 while a maintenance is announced.
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
 };

@@ -10,7 +10,7 @@ struct PrivacyPolicyPanelConfig {
     std::function<void()> onAccepted;
 };
 
-/// Asks the player, once on each device, to agree to how the game treats their data.
+/// Asks the player to accept the privacy policy, once on each device.
 class PrivacyPolicyPanel final : public PanelWith<PrivacyPolicyPanelConfig> {
 public:
     static void Describe(engine::Descriptor<PrivacyPolicyPanel>& d);

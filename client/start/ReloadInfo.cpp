@@ -26,7 +26,7 @@ void ReloadInfo::OnEvent(const game::model::GameStateEventData& event) {
             return Disable("critical");
         case GameState::HardReloadFinished:
             return Disable("hard reload");
-        // These have screens of their own, and no login will follow.
+        // These states have their own screens, and no login follows them.
         case GameState::Maintenance:
             return Disable("maintenance");
         case GameState::UpdateRequired:
@@ -47,7 +47,7 @@ void ReloadInfo::Awake() {
 
 void ReloadInfo::Enable() {
     StopRoutine(_waiting);
-    // The loading screen says it all, and has nothing to touch.
+    // The loading screen shows the progress itself, and there is nothing to tap.
     if (PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading)) return;
     framework::Services::Log()->Info("reload info: enable");
     _blocker->SetState(1);

@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// Keeps the player from using a screen whose data are being loaded anew, and says so.
+/// Blocks the current screen while its data is being loaded again, and tells the player so.
 class ReloadInfo final : public engine::Component,
                          public framework::Listens<game::model::GameStateEventData>,
                          public framework::IEventListener<game::model::PlayerLoggedInEventData> {
@@ -24,10 +24,10 @@ private:
 
     void Enable();
     void Disable(std::string_view reason);
-    /// The screen shows the answers.
+    /// Unblocks the screen when no requests are pending, so that it shows their results.
     engine::Routine DisableWhenAnswered();
 
-    /// In state 1 it keeps the player's touches from the screen.
+    /// 1 blocks the player's input.
     engine::Ref<framework::MultiSwitch> _blocker;
     int _checkDelayFrames = 10;
     engine::RoutineHandle _waiting;

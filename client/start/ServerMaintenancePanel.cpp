@@ -18,7 +18,7 @@ void ServerMaintenancePanel::Describe(engine::Descriptor<ServerMaintenancePanel>
 void ServerMaintenancePanel::OnSetup(const framework::PanelConfig* /*config*/, int /*tabIndex*/) {
     const auto* const maintenance = GameServices::Data(&Root::maintenanceOn);
     if (!maintenance || maintenance->EndTimestamp() == 0) return _timer->StopAndHideTimer();
-    // The end is told on the device's clock, which may differ from the server's.
+    // The end is given in the device's time, which may differ from the server's.
     _timer->SetTimer(game::model::ServerTimestamp::GetLocalTimestamp, maintenance->EndTimestamp(),
                      RestartGame);
 }
@@ -32,7 +32,7 @@ void ServerMaintenancePanel::Update() {
 
 void ServerMaintenancePanel::RestartGame() {
     auto* const maintenance = GameServices::Writable(&Root::maintenanceOn);
-    // One that the server has announced ends when the server says so.
+    // A maintenance that the server has announced ends when the server says so.
     if (!maintenance || !maintenance->isServerDown) return;
     maintenance->Clear();
     if (auto* const game = GameServices::Gameplay()) game->gameActions.Restart();

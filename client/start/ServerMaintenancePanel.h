@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// What the player sees while the server is closed. It looks again and again whether the game can go on.
+/// Shown while the server is down or under maintenance. Checks regularly whether the game can continue.
 class ServerMaintenancePanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<ServerMaintenancePanel>& d);
@@ -20,7 +20,7 @@ private:
 
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     int _maintenanceCheckDelaySeconds = 30;
-    /// Seconds since the last look.
+    /// Seconds since the last check.
     float _checkTimer = 0;
 };
 

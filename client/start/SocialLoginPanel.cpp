@@ -15,7 +15,7 @@ namespace {
 using framework::DeviceInfo;
 using framework::Platform;
 
-/// Missing when the server doesn't say.
+/// Returns the state that the server has set for the guest button; empty if it has set none.
 std::optional<std::int32_t> GuestButtonState() {
     const auto* const settings = GameServices::Data(&game::model::Root::staticGameSettings);
     return settings && settings->guestButtonState ? std::optional(settings->guestButtonState->Value())
@@ -59,7 +59,7 @@ void SocialLoginPanel::Awake() {
     Listen(this);
     const auto logIn = framework::Bind(this, [this](game::PlatformIds account) {
         _account = std::move(account);
-        // A start that is under way opens the panel once more.
+        // Keep the account, because a start that is in progress opens this panel again.
         StartRoutine(LogIn(false));
     });
     _loginHelper.emplace(
@@ -91,7 +91,7 @@ void SocialLoginPanel::ShowGuestButton() {
 engine::Routine SocialLoginPanel::LogIn(bool isSecondTime) {
     auto* const game = GameServices::Gameplay();
     co_await engine::Until([game] { return game->RequestsInProgressCount() == 0; });
-    // Whose former login was taken is on the way home.
+    // The server has accepted an earlier login, so the game is about to start.
     if (MyId() != 0) co_return;
     const game::PlatformIds account = _account;
     if (isSecondTime) _account = {};
@@ -106,7 +106,7 @@ engine::Routine SocialLoginPanel::TryAgain() {
         return !_hasChosen && _loading->State() == 0 && game->RequestsInProgressCount() == 0;
     };
     while (MyId() == 0) {
-        // On a slow connection the answers take longer than that.
+        // Wait for pending requests first, which may take longer than the pause on a slow connection.
         co_await engine::Until(isIdle);
         co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
         if (!isIdle()) continue;

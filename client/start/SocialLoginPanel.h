@@ -12,12 +12,12 @@
 
 namespace client {
 
-/// Lets the player of a device without a login choose how to come in: with an account from elsewhere, or as a
-/// guest where the server offers that.
+/// Lets players without a login on this device choose how to start: with an existing account, or as a guest
+/// if the server allows it.
 ///
-/// The sign-in's own window sends the game to sleep, and it comes back with a new start. So the panel goes on
-/// with a chosen account when it opens anew. Who has a login that the server refuses comes home without the
-/// panel as soon as the server takes it again.
+/// The sign-in's own window pauses the game, which then starts again. So when the panel is opened again, it
+/// continues with the chosen account. If the device has a login that the server refuses, the panel keeps
+/// trying it and closes as soon as the server accepts it.
 class SocialLoginPanel final : public GamePanel,
                                public framework::Listens<game::model::GameStateEventData, game::model::Login,
                                                          game::model::StaticGameSettings> {
@@ -31,7 +31,7 @@ public:
     void PlayAsGuest();
 
     void OnEvent(const game::model::GameStateEventData& event) override;
-    /// The account's player, whose login may come apart from the answer.
+    /// The login data of the account's player, which may arrive separately from the response.
     void OnEvent(const game::model::Login&) override;
     void OnEvent(const game::model::StaticGameSettings&) override { ShowGuestButton(); }
 
@@ -40,23 +40,24 @@ private:
     void OnEnable() override;
 
     void ShowGuestButton();
-    /// With the chosen account, once no former login is under way any more.
+    /// Logs in with the chosen account when no requests are pending any more.
     engine::Routine LogIn(bool isSecondTime);
     engine::Routine TryAgain();
     void OnLoginToPlatform(bool success);
     void StartTheGame();
-    /// False when the panel is on its way out already.
+    /// Closes the panel. Returns false if it is closing already.
     bool Leave();
 
     engine::Ref<framework::VorlithButton> _appleIdButton;
     engine::Ref<framework::VorlithButton> _googlePlayButton;
-    /// The looks above 0 are the server's choice.
+    /// 0 hides the button. The server chooses between the other states.
     engine::Ref<framework::MultiSwitch> _guestButton;
     engine::Ref<framework::MultiSwitch> _loading;
     std::optional<LoginHelper> _loginHelper;
-    /// The one with which the player logs in, until the server has answered or it was sent a second time.
+    /// The account with which the player is logging in. Cleared when the server has answered, or when the
+    /// account is sent for the second time.
     game::PlatformIds _account;
-    /// On its way out the panel can still be touched.
+    /// Whether the panel is closing. It can still be tapped then.
     bool _hasChosen = false;
 };
 

@@ -2,7 +2,7 @@
 
 namespace client {
 
-/// Leads out of the game to its page in the platform's store, where new versions are.
+/// Opens the game's page in the platform's store, where players find new versions.
 void OpenStorePage();
 
 }  // namespace client

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// Tells the player of a newer version, at most once a day. The server is asked once during a stay at home,
-/// and after each new login, so that popups follow one another without a look at home.
+/// Offers a newer version of the game, at most once a day. Asks the server only once for each visit to the
+/// home screen and each reload, so that the popups there follow one another without a pause.
 class UpdateChecker final : public HomePopupOpener,
                             public framework::Listens<game::model::GameStateEventData> {
 public:
@@ -16,7 +16,7 @@ public:
 
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
     void OnEvent(const game::model::GameStateEventData& event) override;
-    /// The same without asking the server.
+    /// Offers the latest version that the server has sent, if it is newer. Doesn't ask the server.
     void TryShowUpdatePanel(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose);
 
 private:

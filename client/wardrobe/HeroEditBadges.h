@@ -10,11 +10,12 @@ class SkinsInventory;
 
 namespace client {
 
-/// What both badges listen to.
+/// The base of both badges, with the events that update them.
 using HeroBadge = Badge<game::model::SeenSkinsEventData, game::model::HeroEditPanelSeenEventData,
                         game::model::SkinsInventory>;
 
-/// On buttons to the hero's editor: there are items that came after the player was there.
+/// Marks buttons that open the hero's editor, while there are items that arrived after the player's last
+/// visit there.
 class HeroEditPanelBadge final : public HeroBadge {
 public:
     static void Describe(engine::Descriptor<HeroEditPanelBadge>& d) { d.Base<HeroBadge>(); }
@@ -23,7 +24,7 @@ private:
     bool IsShown() const override;
 };
 
-/// On the choice between man and woman: there are new items for one of them.
+/// Marks one of the two genders in the editor while there are new items for it.
 class HeroItemsBadge final : public HeroBadge {
 public:
     static void Describe(engine::Descriptor<HeroItemsBadge>& d);

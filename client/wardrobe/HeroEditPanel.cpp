@@ -62,7 +62,7 @@ bool IsHiddenInTutorial(const std::shared_ptr<StaticSkin>& item) {
     return tutorial && tutorial->IsStillToBeWon(ValueOf(item->id));
 }
 
-/// The looks in which the player has left man and woman.
+/// Returns the setting that keeps the hero's last look as a man or as a woman.
 auto& StoredLook(game::LocalDataManager& local, PlayerGender gender) {
     return gender == PlayerGender::Male ? local.maleLook : local.femaleLook;
 }
@@ -82,7 +82,7 @@ void LoadStoredLook(PlayerSkin& skin, PlayerGender gender) {
     PutGender(skin, gender);
 }
 
-/// Only shown where there is one.
+/// Hides the text if there is no bonus.
 void ShowBonus(framework::TextSetter& text, float value) {
     text.SetText(value);
     text.Owner().SetActive(value > 0);
@@ -116,7 +116,7 @@ void HeroEditPanel::OnEvent(const game::model::TutorialStoppedEventData&) {
 void HeroEditPanel::OnEvent(const Player& player) {
     const auto look = player.skin ? player.skin->GetRawData() : IPlayerSkin::RawData{};
     if (look == IPlayerSkin::RawData{} || look == _playerSkin->GetRawData()) return;
-    // The server has refused the look in which the player was here last.
+    // The server has refused the look that the player chose on the last visit.
     TakeLook();
     UpdateSelected();
 }
@@ -133,7 +133,7 @@ void HeroEditPanel::OnEnable() {
 
 void HeroEditPanel::OnDisable() {
     StopListening(this);
-    // Who closes it by force plays no hide animation.
+    // No hide animation is played if the panel is closed by force.
     TryOut(nullptr);
     if (IsLookKnown()) {
         if (Me() && Me()->skin) Me()->skin->Load(_playerSkin->GetRawData());
@@ -173,7 +173,7 @@ void HeroEditPanel::MarkSelected(const Groups& groups) {
     _selectedItem.reset();
     _lastSelected = groups;
     UpdateSelected();
-    // What the hero wears comes into view, for which the new slots need their places.
+    // Scroll to the item that the hero wears. This needs the layout of the new slots.
     engine::layout::RebuildNow(_slots->Owner());
     _slots->ScrollTo(_selectedItem ? _selectedItem->index : 0);
 }
@@ -188,7 +188,7 @@ void HeroEditPanel::UpdateSelected() {
 }
 
 void HeroEditPanel::Show(SkinGroup group) {
-    // Who looks at something else has lost interest in the mount.
+    // Stop trying out a mount when other items are shown.
     if (group != SkinGroup::Mount) _selectedMount = _storedMount;
     UpdateMountUI();
     AnimateHeroView(group);
@@ -199,7 +199,7 @@ void HeroEditPanel::ShowItems(SkinGroup group) {
     const Items items = GetItems(group);
     const std::uint64_t equipped = GetEquippedSkin(group);
     const auto* const game = GameServices::Gameplay();
-    // New items may have moved the one that was chosen.
+    // New items may have moved the selected one to another index.
     const auto isStillThere = [&items, equipped](const Choice& choice) {
         const auto index = static_cast<std::size_t>(choice.index);
         return choice.id == equipped && index < items.size() && ValueOf(items[index]->id) == equipped;
@@ -210,7 +210,7 @@ void HeroEditPanel::ShowItems(SkinGroup group) {
     const auto setup = [&](HeroLookElement& slot, int i) {
         const auto& item = items[static_cast<std::size_t>(i)];
         const Choice choice{i, ValueOf(item->id)};
-        // Of several such mounts the hero rides only one, and wears only one of several such items.
+        // If the player has several items of the same kind, only one of them is marked as ridden or worn.
         const bool isActive = choice.id != activeId && game->PlayerInventory().IsMountActive(choice.id);
         if (isActive) activeId = choice.id;
         if (choice.id == equipped && !_selectedItem) _selectedItem = choice;
@@ -239,7 +239,7 @@ std::uint64_t HeroEditPanel::GetEquippedSkin(SkinGroup group) const {
 void HeroEditPanel::SelectedElement(SkinGroup group, const Choice& choice) {
     if (group == SkinGroup::Mount) return SelectedMount(choice);
     if (IsPart(group)) {
-        // The player may have become known since the panel was opened.
+        // The player's data may have arrived after the panel was opened.
         if (!IsLookKnown()) TakeLook();
         if (_playerSkin->GetSkinId(group) == choice.id) return;
         Put(*_playerSkin, group, choice.id);
@@ -271,7 +271,7 @@ void HeroEditPanel::OnClickActivateMount() {
 }
 
 void HeroEditPanel::RequestRefreshedData() {
-    // A mount counts as ridden from the tap on, but the request may have been lost.
+    // A mount counts as ridden as soon as the player taps the button, but the request may have been lost.
     _storedMount = RiddenMount();
     UpdateSelected();
 }

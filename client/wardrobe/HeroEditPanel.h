@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// Where players dress their hero. All views of the hero follow each choice at once; the server hears of the
-/// look when the panel closes, and of a mount when the player gets on it.
+/// The editor in which players dress their hero. All views of the hero show each choice at once. The look is
+/// sent to the server when the panel closes, and a mount when the player starts to ride it.
 class HeroEditPanel final
     : public GamePanel,
       public framework::Listens<game::model::SkinsInventory, game::model::TutorialStoppedEventData,
@@ -27,12 +27,12 @@ public:
     PanelType Type() const override { return PanelType::HeroEdit; }
 
     void MarkSelected(const engine::Ref<HeroLookMenuButton>& button);
-    /// The first of them is shown.
+    /// Shows the items of the first group.
     void MarkSelected(const Groups& groups);
     void SetGender(bool isMale);
     void OnClickActivateMount();
     void RequestRefreshedData() override;
-    /// For tutorials: a second, larger way out of the panel.
+    /// For tutorials: shows or hides a second, larger button that closes the panel.
     void ChangeTapToCloseVisible(bool state) { _tapToCloseSwitch->SetState(state); }
 
     void OnEvent(const game::model::SkinsInventory&) override { UpdateSelected(); }
@@ -44,7 +44,7 @@ private:
     using Mount = HeroRenderer::Mount;
     using Items = std::vector<std::shared_ptr<game::model::StaticSkin>>;
 
-    /// One slot: there may be several of an item.
+    /// Identifies a slot. The id isn't enough, as several slots may hold the same item.
     struct Choice {
         int index;
         std::uint64_t id;
@@ -56,7 +56,7 @@ private:
     engine::Tween GenerateHideTween() override;
 
     void TakeLook();
-    /// As the server has told it.
+    /// Returns the mount that the hero rides according to the player's data. Null if there is none.
     static Mount RiddenMount();
     bool IsLookKnown() const;
 
@@ -87,14 +87,14 @@ private:
     engine::Ref<framework::MultiSwitch> _genderSelected;
     /// Its state is the number of items.
     engine::Ref<framework::MultiSwitch> _itemsSwitch;
-    /// Each variant of the game has one of them.
+    /// Each variant of the game uses only one of these.
     engine::Ref<HeroRenderer> _heroRenderer;
     engine::Ref<DrovikanRenderer> _drovikanRenderer;
 
     Groups _lastSelected;
-    /// What the player has chosen so far.
+    /// The look that the player has chosen so far.
     std::shared_ptr<game::model::PlayerSkin> _playerSkin;
-    /// What the hero rides, and what the player is trying out.
+    /// The mount that the hero rides, and the one that the player is trying out.
     Mount _storedMount;
     Mount _selectedMount;
     std::optional<Choice> _selectedItem;

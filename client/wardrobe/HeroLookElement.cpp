@@ -31,7 +31,7 @@ void HeroLookElement::Setup(std::shared_ptr<const game::model::StaticSkin> item,
 void HeroLookElement::Select() {
     if (auto* const game = GameServices::Gameplay()) game->PlayerInventory().MarkSkinAsSeen(ItemId());
     RefreshNew();
-    // It may set this slot up anew.
+    // Copied first, because the call may set up this slot again.
     const auto onSelected = _onSelected;
     if (onSelected) onSelected();
 }

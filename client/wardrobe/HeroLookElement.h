@@ -17,10 +17,10 @@ class HeroLookElement final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroLookElement>& d);
 
-    /// Without an item the slot goes away. Active is the mount that the hero rides.
+    /// Hides the slot if `item` is null. `isActive` marks the mount that the hero rides.
     void Setup(std::shared_ptr<const game::model::StaticSkin> item, bool isSelected,
                std::function<void()> onSelected, bool isActive);
-    /// The player's tap. The item is no longer new.
+    /// Called when the player taps the item. It no longer counts as new then.
     void Select();
 
 private:

@@ -16,7 +16,7 @@ class SkinsInventory;
 
 namespace client {
 
-/// Leads to the items of some groups, and tells when there are new ones among them.
+/// Opens the items of some groups, and shows whether there are new ones among them.
 class HeroLookMenuButton final
     : public Refreshed<game::model::SeenSkinsEventData, game::model::SkinsInventory, game::model::Player> {
 public:

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Moves the view of a hero to what the player is choosing.
+/// Moves the view of a hero to the part that the player is changing.
 class HeroViewAnimation final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroViewAnimation>& d);

@@ -16,7 +16,7 @@ using game::model::Root;
 
 namespace {
 
-/// Takes the first guild with room out of the list. Null when there is none.
+/// Removes the first guild with free places from `ids` and returns it. Null if there is none.
 std::shared_ptr<game::model::Guild> TakeBest(std::vector<std::int64_t>& ids) {
     const std::int32_t limit = GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount);
     for (auto id = ids.begin(); id != ids.end(); ++id) {
@@ -94,7 +94,7 @@ void ChooseGuildPanel::Pick(std::int64_t guildId) {
 void ChooseGuildPanel::Rest() {
     _guildToJoin = 0;
     _blocker->SetState(0);
-    // Back to where it began.
+    // Puts the animated parts back to where they started.
     _animator->Rebind();
 }
 

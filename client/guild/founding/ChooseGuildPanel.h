@@ -15,7 +15,7 @@ class GuildSearchResult;
 
 namespace client {
 
-/// A guild to join with one tap.
+/// A guild that the player can join with one tap.
 class ChooseGuildSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChooseGuildSlot>& d);
@@ -31,14 +31,15 @@ private:
     std::function<void(std::int64_t)> _onClick;
 };
 
-/// Offers a few guilds that have room. The one that the player picks takes them in when the others have gone.
+/// Offers a few guilds with free places. After the player's choice, an animation plays before the player
+/// joins.
 class ChooseGuildPanel final : public GamePanel, public framework::Listens<game::model::GuildSearchResult> {
 public:
     static void Describe(engine::Descriptor<ChooseGuildPanel>& d);
 
     PanelType Type() const override { return PanelType::ChooseGuildPanel; }
 
-    /// Called by the animation that follows the player's choice.
+    /// Called at the end of the animation that follows the player's choice. Sends the request to join.
     void OnAnimationEnd();
     void RequestRefreshedData() override;
 
@@ -50,7 +51,7 @@ private:
 
     void ShowGuilds();
     void Pick(std::int64_t guildId);
-    /// The player may choose.
+    /// Lets the player choose, at first and after a failed request.
     void Rest();
 
     std::vector<engine::Ref<ChooseGuildSlot>> _slots;

@@ -14,7 +14,7 @@ namespace {
 using Element = game::model::GuildBannerLookElement;
 
 std::shared_ptr<PredefinedGuildBannerLook> OwnBanner() {
-    // An earlier picture may have taken the player's guild away.
+    // The player may have lost their guild for an earlier picture.
     const auto guild = FindGuild(MyGuildId());
     return std::make_shared<PredefinedGuildBannerLook>(guild ? guild->banner.get() : nullptr);
 }
@@ -31,14 +31,14 @@ void EditBanner() {
     WhenReady<GuildBannerEditPanel>(PanelType::GuildBannerEdit, Select<ELEMENT>);
 }
 
-/// More than there is room for.
+/// Recommends more guilds than the panel has space for.
 void RecommendGuilds() {
     TellGame(R"({"invitation_list": [
         {"invitation_id": 91, "from_user": {"id": 0}, "to_guild": {"id": 13}, "is_auto": 1},
         {"invitation_id": 92, "from_user": {"id": 0}, "to_guild": {"id": 15}, "is_auto": 1},
         {"invitation_id": 93, "from_user": {"id": 0}, "to_guild": {"id": 18}, "is_auto": 1},
         {"invitation_id": 94, "from_user": {"id": 0}, "to_guild": {"id": 14}, "is_auto": 1}]})");
-    // The search tells who these guilds are.
+    // The search loads the data of these guilds.
     GameServices::Gameplay()->guildActions.GuildsSearch("", "");
     GameServices::CoroutineRunner()->ScheduleWithSeconds(
         [] { PanelsManager::Show(PanelType::GuildRecommendation); }, 1);

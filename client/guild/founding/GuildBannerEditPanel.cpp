@@ -17,13 +17,14 @@ namespace looks = game::model::GuildBannerLookExtension;
 
 namespace {
 
-/// Wherever it is shown.
+/// Changes the guild's banner on all screens that show it.
 void ChangeBanner(game::model::Guild& guild, const game::model::IGuildBannerLook& look) {
     looks::Set(*guild.banner, &look);
     game::model::RaiseEvent(GameServices::Data()->guilds);
 }
 
-/// The server's updates leave a banner as it is that the client knows: they won't put right what goes wrong.
+/// Sends the new banner to the server. Later updates from the server don't change a banner that the client
+/// already has, so a refused change must be undone here, and a lost request sent again.
 void SendBanner(const std::shared_ptr<game::model::Guild>& guild, const PredefinedGuildBannerLook& former,
                 const PredefinedGuildBannerLook& present) {
     const auto isShown = [=] {

@@ -10,23 +10,24 @@
 
 namespace client {
 
-/// Where a guild's banner is put together. The banner itself follows each tap.
+/// The editor for a guild's banner. The banner on this screen changes with each choice.
 class GuildBannerEditPanel : public HomePopup<GuildBannerEditPanelConfig> {
 public:
     static void Describe(engine::Descriptor<GuildBannerEditPanel>& d);
 
     PanelType Type() const override { return PanelType::GuildBannerEdit; }
 
-    /// Shows the choices for this button's part.
+    /// Shows the choices for the part of the banner that the button stands for.
     void MarkSelected(const engine::Ref<GuildBannerLookMenuButton>& button);
-    /// The guild's banner changes at once. A guild that doesn't exist yet gets it when it is founded.
+    /// Changes the banner of an existing guild at once. A new guild gets its banner when it is founded.
     void Save();
 
 protected:
     void Setup(const GuildBannerEditPanelConfig& config) override;
 
     const std::shared_ptr<game::model::IGuildBannerLook>& BannerLook() const { return _bannerLook; }
-    /// After it was changed, here or by whoever shares it.
+    /// Updates the panel after the banner has been changed, here or in another panel that edits the same
+    /// object.
     void ShowLook();
 
 private:
@@ -38,15 +39,15 @@ private:
     void Show(Element element);
     void SelectedElement(Element element, std::int32_t id);
     const GuildBannerLookItems& GetItems(Element element) const;
-    /// The present one.
+    /// Returns the colour currently chosen for this element.
     engine::Color ColorOf(Element element) const;
-    /// As the banner would look with it.
+    /// Returns a copy of the item in the colours that it would have on the banner. Only flags need this.
     GuildBannerLookItem Painted(Element element, const GuildBannerLookItem& item) const;
 
     engine::Ref<GuildFigure> _guildBanner;
     std::vector<engine::Ref<GuildBannerLookMenuButton>> _buttons;
     engine::Ref<framework::ScrolledSlots> _slots;
-    /// Its state is the part that is being edited.
+    /// Its state is the `Element` that is being edited.
     engine::Ref<framework::MultiSwitch> _elementSwitch;
     std::shared_ptr<const GuildBannerLookSettings> _guildBannerLookSettings;
     std::shared_ptr<const DrovikBannerLookSettings> _drovikBannerLookSettings;
@@ -57,7 +58,7 @@ private:
     Element _lastSelected = Element::Icon;
 };
 
-/// The first step to a guild of one's own: its banner.
+/// The first step in founding a guild: choosing its banner.
 class GuildBannerCreatePanel final : public GuildBannerEditPanel {
 public:
     static void Describe(engine::Descriptor<GuildBannerCreatePanel>& d);

@@ -21,7 +21,7 @@ void GuildBannerLookElementBehaviour::Setup(const GuildBannerLookItem& item, con
 }
 
 void GuildBannerLookElementBehaviour::Select() {
-    // It sets this choice up anew.
+    // Copied first, because the call sets up this component again.
     const auto onSelected = _onSelected;
     if (onSelected) onSelected();
 }

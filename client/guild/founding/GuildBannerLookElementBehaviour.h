@@ -8,12 +8,12 @@
 
 namespace client {
 
-/// One of the shapes or colours to choose from.
+/// One of the shapes or colours that the banner editor offers.
 class GuildBannerLookElementBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildBannerLookElementBehaviour>& d);
 
-    /// The paint is for the item's picture, its own colour for the ground.
+    /// `paint` tints the item's picture; the background gets the item's own colour.
     void Setup(const GuildBannerLookItem& item, const engine::Color& paint, bool isSelected,
                std::function<void()> onSelected);
 

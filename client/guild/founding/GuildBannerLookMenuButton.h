@@ -15,7 +15,7 @@ struct engine::EnumNames<game::model::GuildBannerLookElement> {
 
 namespace client {
 
-/// Leads to the choices for one part of a banner. Those for colours show the present one.
+/// Opens the choices for one part of a banner. Buttons for colours show the current one.
 class GuildBannerLookMenuButton final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildBannerLookMenuButton>& d) {

@@ -9,11 +9,11 @@
 
 namespace client {
 
-/// What guilds say of whom they take. A level below 1 means everybody.
+/// Write a guild's conditions for new members into `label`. A level below 1 means that there is no limit.
 void ShowRequiredLevel(framework::TextSetter& label, std::int32_t level);
 void ShowGuildType(framework::TextSetter& label, game::model::GuildType type);
 
-/// One line of a list to choose a value from.
+/// A row in a list of values to choose from.
 template <class TValue, void (*SHOW)(framework::TextSetter& label, TValue value)>
 class GuildChoiceSlot : public engine::Component {
 public:
@@ -30,7 +30,7 @@ public:
     }
 
     void OnClick() {
-        // It sets this slot up anew.
+        // Copied first, because the call sets up this slot again.
         const auto onSelected = _onSelected;
         if (onSelected) onSelected(_value);
     }

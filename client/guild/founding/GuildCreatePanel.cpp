@@ -19,11 +19,11 @@ namespace {
 using game::model::GuildType;
 using game::model::Root;
 
-/// 0 is no limit.
+/// The minimum levels to choose from. 0 means no limit.
 constexpr std::int32_t LEVELS[] = {0, 10, 20, 30, 40, 50, 70, 100, 150, 200, 250, 300};
 constexpr GuildType TYPES[] = {GuildType::Close, GuildType::Open};
 
-/// Offers the values in a list; `choose` gets the player's.
+/// Lists the values to choose from. `choose` is called with the player's choice.
 template <class TSlot, class TValue>
 void Offer(framework::ScrolledSlots& list, std::span<const TValue> values, TValue chosen,
            const std::function<void(TValue)>& choose) {
@@ -112,7 +112,7 @@ void GuildCreatePanel::Setup(const GuildCreatePanelConfig& config) {
     HomePopup::Setup(config);
     ++_opening;
     _isEditMode = config.isEditMode;
-    // Who has only gone back to the banner goes on with the same guild.
+    // The player only went back to the banner: keep what was entered.
     if (config.bannerLook && config.bannerLook == _newGuildBanner) return ShowBanner();
     _newGuildBanner = config.bannerLook;
     if (!_newGuildBanner) _newGuildBanner = std::make_shared<PredefinedGuildBannerLook>();

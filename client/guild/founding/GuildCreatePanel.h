@@ -15,22 +15,22 @@ struct GuildSettings;
 
 namespace client {
 
-/// What a guild calls itself, says of itself and asks of newcomers. Here the player founds one.
+/// The form in which players found a guild: its name, its description and who may join.
 class GuildCreatePanel : public HomePopup<GuildCreatePanelConfig> {
 public:
     static void Describe(engine::Descriptor<GuildCreatePanel>& d);
 
     PanelType Type() const override { return PanelType::GuildCreate; }
 
-    /// The game then starts anew, in the new guild.
+    /// Founds the guild, and restarts the game after a success.
     void CreateGuild();
     void UpdateGuild();
     void EditGuildBanner();
-    /// These open their lists, or close them.
+    /// Open or close the lists of levels and guild types. `OnClickBlocker` closes both.
     void ChooseReqLevel();
     void ChooseGuildType();
     void OnClickBlocker();
-    /// Gives up founding a guild, together with the screen before this one.
+    /// Gives up founding a guild: closes this screen and the one before it.
     void CloseGuildCreate();
     void ValuesChanged();
 
@@ -52,11 +52,11 @@ private:
     engine::Ref<framework::TextSetter> _nameCharacterLimitText;
     engine::Ref<framework::TextSetter> _descriptionCharacterLimitText;
     engine::Ref<framework::MultiSwitch> _createSwitch;
-    /// Names are longer than this.
+    /// In characters. Names must be longer than this.
     int _minGuildNameLength = 3;
     engine::Ref<framework::TextSetter> _guildCreateCost;
     engine::Ref<framework::TextSetter> _ownGems;
-    /// Tells who founds a guild that the present one is lost by that.
+    /// Warns players who found a guild that they will leave their current one.
     engine::Ref<engine::Node> _leavesGuild;
     engine::Ref<GuildFigure> _guildBanner;
     engine::Ref<framework::TextSetter> _requiredLevelLabel;
@@ -71,11 +71,11 @@ private:
     std::shared_ptr<game::model::IGuildBannerLook> _newGuildBanner;
     std::int32_t _reqLevel = 0;
     GuildType _guildType = GuildType::Open;
-    /// Counts them, because answers may come late.
+    /// Counts how often the panel was opened, because a response may belong to an earlier time.
     int _opening = 0;
 };
 
-/// The same for the player's own guild.
+/// The same form for changing the player's existing guild.
 class GuildEditPanel final : public GuildCreatePanel {
 public:
     static void Describe(engine::Descriptor<GuildEditPanel>& d) { d.Base<GuildCreatePanel>(); }

@@ -13,14 +13,15 @@
 
 namespace client {
 
-/// Guilds that the server finds suitable for the player come as invitations that nobody has sent.
+/// Guilds that the server recommends to the player. They arrive as automatic invitations, which no player has
+/// sent.
 namespace GuildRecommendations {
 
 std::vector<std::shared_ptr<game::model::GuildInvitation>> Find();
 
 }  // namespace GuildRecommendations
 
-/// A few guilds that suit the player.
+/// Shows a few of the guilds that the server recommends.
 class GuildRecommendationPanel final : public HomePopup<GuildRecommendationPanelConfig> {
 public:
     static void Describe(engine::Descriptor<GuildRecommendationPanel>& d);
@@ -33,7 +34,7 @@ private:
     engine::Ref<framework::Slots> _slots;
 };
 
-/// After a purchase: who has paid may want a guild to go with it, if one has invited them.
+/// Opens the recommended guilds on the home screen after a purchase, if there are any.
 class GuildRecommendationPanelOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<GuildRecommendationPanelOpener>&) {}
@@ -41,7 +42,7 @@ public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
 };
 
-/// The way there from the home screen.
+/// The home screen's button for the recommended guilds.
 class GuildRecommendationHomeIcon final
     : public Badge<game::model::GuildInvitationList, game::model::GuildRecommendationSeenEventData> {
 public:
@@ -51,7 +52,7 @@ private:
     bool IsShown() const override { return !GuildRecommendations::Find().empty(); }
 };
 
-/// Whether the player hasn't seen one of them yet.
+/// Marks the button for the recommended guilds while the player hasn't seen all of them.
 class GuildRecommendationBadge final
     : public Badge<game::model::GuildInvitationList, game::model::GuildRecommendationSeenEventData> {
 public:

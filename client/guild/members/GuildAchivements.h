@@ -11,12 +11,12 @@ namespace client {
 
 class GuildHistoryHero;
 
-/// What a guild has achieved: its best players ever, and the trophies it has won.
+/// A guild's achievements: its best players of all time, and the trophies it has won.
 class GuildAchivements final : public Refreshed<game::model::GuildsHistory, game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<GuildAchivements>& d);
 
-    /// Also asks the server for what is new.
+    /// Shows what is loaded, and requests the latest data from the server.
     void Setup(std::int64_t guildId);
     void Refresh() override;
 
@@ -25,12 +25,13 @@ private:
     void ShowTrophies(const game::model::GuildHistory* history);
 
     std::vector<engine::Ref<GuildHistoryHero>> _topPlayers;
-    /// 1 while there is no trophy.
+    /// 1 if the guild has won no trophies.
     engine::Ref<framework::MultiSwitch> _isEmpty;
     engine::Ref<framework::Slots> _trophies;
     engine::Ref<WaitingSign> _waiting;
     std::int64_t _guildId = 0;
-    /// That there is nothing to show has to come from the server.
+    /// Whether the request to the server has succeeded. Until then, missing data doesn't mean that there are
+    /// no achievements.
     bool _hasAnswer = false;
 };
 

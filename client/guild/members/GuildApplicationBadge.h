@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// Tells those who lead the guild how many want to join it: those who have come since the last look, and all.
+/// Shows the guild's leaders how many players have applied: the number of new applications, and of all.
 class GuildApplicationBadge final
     : public Badge<game::model::Player, game::model::Guilds, game::model::GuildApplicationList,
                    game::model::GuildApplicationSeenEventData> {
@@ -19,7 +19,7 @@ public:
 private:
     bool IsShown() const override;
 
-    // Each badge tells what it has room for.
+    // Optional: a badge may show only some of these.
     engine::Ref<engine::Label> _counter;
     engine::Ref<framework::MultiSwitch> _switchAll;
     engine::Ref<engine::Label> _counterAll;

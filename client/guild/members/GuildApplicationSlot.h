@@ -9,7 +9,7 @@ class GuildApplication;
 
 namespace client {
 
-/// Somebody who wants to join the guild.
+/// A player's application to the guild, with buttons to accept or reject it.
 class GuildApplicationSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildApplicationSlot>& d);

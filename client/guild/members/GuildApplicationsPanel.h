@@ -12,7 +12,7 @@ class PlayersInfo;
 
 namespace client {
 
-/// Who wants to join the guild, for those who decide about it.
+/// The players who want to join the guild. Its leaders accept or reject them here.
 class GuildApplicationsPanel final
     : public GamePanel,
       public framework::Listens<game::model::GuildApplicationList, game::model::PlayersInfo> {
@@ -23,7 +23,7 @@ public:
     void RequestRefreshedData() override;
 
     void OnEvent(const game::model::GuildApplicationList&) override { Refresh(); }
-    /// Who applies may become known later.
+    /// The applicants' names may arrive later than the list.
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
 
 private:

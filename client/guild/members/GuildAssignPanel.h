@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// For players who have to find a guild: it leads on to the search.
+/// For players who have to find a guild. Opens the guild search as soon as it is shown.
 class GuildAssignPanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<GuildAssignPanel>& d) { d.Base<GamePanel>(); }

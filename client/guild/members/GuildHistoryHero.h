@@ -10,7 +10,7 @@ class GuildHistoryTopPlayer;
 
 namespace client {
 
-/// One of a guild's best players, with what they have done for it.
+/// One of a guild's best players of all time, with what they have achieved for it.
 class GuildHistoryHero final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildHistoryHero>& d);

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Marks the way to the guilds while one has invited the player since the last look.
+/// Marks a button that leads to the guilds, as long as there is an invitation that the player hasn't seen.
 class GuildInvitationBadge final
     : public Badge<game::model::NewGuildInvitation, game::model::GuildInvitationList,
                    game::model::GuildInvitationsSeenEventData> {

@@ -15,7 +15,7 @@ void GuildMasterTips::Describe(engine::Descriptor<GuildMasterTips>& d) {
 void GuildMasterTips::Offer(PanelType tour, const std::vector<engine::Ref<engine::Node>>& places,
                             game::LocalDataManager::Setting<bool>& wasSeen) {
     if (wasSeen.Get()) return;
-    // Settings live as long as the game.
+    // The reference stays valid, because settings live as long as the game.
     const auto onFinished = [&wasSeen] { wasSeen.Set(true); };
     PanelsManager::Show(tour, GuildMasterTipsConfig{.cutoutPositions = places, .onFinished = onFinished});
 }

@@ -7,14 +7,16 @@
 
 namespace client {
 
-/// Shows a guild master around on the screen below: a light goes from place to place, and each tap leads on.
+/// A tour that explains the screen below to a guild master. It highlights one place after another, and each
+/// tap leads to the next.
 class GuildMasterTips : public PanelWith<GuildMasterTipsConfig> {
 public:
     static void Describe(engine::Descriptor<GuildMasterTips>& d);
 
     PanelType Type() const override { return PanelType::GuildMasterTips; }
 
-    /// A tour that a guild master takes once. The places are what it points to, step by step.
+    /// Opens a tour unless the player has finished it before. `places` contains the node to highlight at each
+    /// step; the first one isn't used.
     static void Offer(PanelType tour, const std::vector<engine::Ref<engine::Node>>& places,
                       game::LocalDataManager::Setting<bool>& wasSeen);
 
@@ -24,7 +26,7 @@ private:
     void Setup(const GuildMasterTipsConfig& config) override;
 
     void MoveCutout();
-    /// What the light is on may move when the screen changes its size.
+    /// Keeps the highlight on its target, which moves when the size of the screen changes.
     void LateUpdate() override;
 
     engine::Ref<framework::MultiSwitch> _tipsStepSwitch;
@@ -34,7 +36,7 @@ private:
     GuildMasterTipsConfig _config;
     engine::Ref<engine::Node> _target;
     engine::Tween _flight;
-    /// Stays when the panel closes: nobody is shown the same twice.
+    /// Kept when the panel closes, so that no tip is shown twice.
     int _step = 0;
 };
 
@@ -45,7 +47,7 @@ public:
     PanelType Type() const override { return PanelType::GuildMasterChatTips; }
 };
 
-/// How messages are pinned.
+/// The tour that explains how to pin messages.
 class GuildMasterPinMessageTips final : public GuildMasterTips {
 public:
     static void Describe(engine::Descriptor<GuildMasterPinMessageTips>& d) { d.Base<GuildMasterTips>(); }

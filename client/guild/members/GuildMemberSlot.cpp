@@ -74,7 +74,7 @@ void GuildMemberSlot::OpenMenu() {
     _menuOpened->SetState(1);
     auto* const list = Owner().GetInParents<engine::ScrollRect>();
     if (!list) return;
-    // The row has grown, perhaps to below what is in sight.
+    // The menu has made the row higher, so its end may be below the view.
     engine::layout::RebuildNow(*list->Content());
     const engine::Node& view = list->Viewport();
     const float hidden = view.Rect().Min().y - Owner().BoundsIn(view).Min().y;
@@ -114,7 +114,7 @@ void GuildMemberSlot::UpdateOnlineIndicator() {
 
 void GuildMemberSlot::Ask(const char* question, void (*act)(GuildActions&, std::int64_t)) const {
     if (!_guildMember || _guildMember->id == 0) return;
-    // The row may show somebody else by the time of the answer.
+    // Keep the id, because the row may show another member by the time the player answers.
     const auto onConfirm = [act, id = _guildMember->id](bool isSure) {
         auto* const game = GameServices::Gameplay();
         if (isSure && game) act(game->guildActions, id);

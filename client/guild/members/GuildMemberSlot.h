@@ -15,13 +15,13 @@ class GuildMember;
 
 namespace client {
 
-/// A member of a guild: who that is, what rank they have and when they were last there. Those who lead the
-/// guild can decide about the others here.
+/// A member's row on a guild's page: name, rank and when they last played. The guild's leaders can manage
+/// other members here.
 class GuildMemberSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildMemberSlot>& d);
 
-    /// What the viewer may do with a member; each state has entries of its own in the row's menu.
+    /// The viewer's rights over a member. Each state has its own entries in the row's menu.
     enum class ManagementMenuState {
         GuildMasterToDeputy,
         GuildMasterToMember,
@@ -33,16 +33,16 @@ public:
                                                       const game::model::GuildMember& member,
                                                       std::int64_t myId);
 
-    /// `myId` is the viewer, or 0 where the guild is only looked at. Closes the menu.
+    /// `myId` is the player who looks at the page, or 0 if members can't be managed there. Closes the menu.
     void Setup(const game::model::Guild& guild, std::shared_ptr<const game::model::GuildMember> member,
                int no, std::int64_t myId);
 
-    /// Whether the viewer can do something with this member.
+    /// Whether the viewer can manage this member.
     bool IsManaged() const;
 
-    /// With what the viewer can do, all of it in sight.
+    /// Shows what the viewer can do with this member, and scrolls until the whole menu is in sight.
     void OpenMenu();
-    // Each asks first whether the player is sure.
+    // These ask for confirmation first.
     void Kick();
     void MakeGuildMaster();
     void MakeDeputy();
@@ -59,7 +59,7 @@ private:
     SwitchRef _isDeputy;
     engine::Ref<HeroImage> _heroImage;
     engine::Ref<UserAvatar> _userAvatar;
-    // Rows that are only looked at go without these.
+    // Optional: rows in previews of guilds don't have these.
     engine::Ref<LastOnlineTimeIndicator> _lastOnline;
     SwitchRef _isMySlot;
     SwitchRef _menuOpened;

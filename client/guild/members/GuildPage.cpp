@@ -25,7 +25,8 @@ void GuildPage::SetupGuild(std::int64_t guildId) {
     UpdateGuild();
     if (auto* const game = GameServices::Gameplay()) {
         const auto guild = FindGuild(guildId);
-        // Also the answer about a guild that was looked at before has to be read.
+        // `Until` doesn't call its callback after a newer request. Responses about a guild that was shown
+        // before must be handled, too, so `onAnswer` isn't passed to it.
         const auto stopWaiting = _waiting->Until({}, guild && guild->members);
         const auto onAnswer = [this, guildId, stopWaiting](bool success) {
             stopWaiting(success);

@@ -15,8 +15,8 @@ class Guilds;
 
 namespace client {
 
-/// What a guild's own page and its preview have in common: who belongs to it, how strong it is and what it
-/// has achieved.
+/// The common base of the page of the player's own guild and the preview of any guild: its members, its power
+/// and its achievements.
 class GuildPage : public GamePanel,
                   public framework::Listens<game::model::Guilds, framework::LocalizationChangedEvent> {
 public:
@@ -27,32 +27,33 @@ public:
     void OnClickTab(int index) { _tabs->SetState(index); }
 
     void OnEvent(const game::model::Guilds&) override { UpdateGuild(); }
-    /// Straw men have other names in another language.
+    /// Members who haven't chosen a name have a translated one.
     void OnEvent(const framework::LocalizationChangedEvent&) override { UpdateGuild(); }
 
 protected:
-    /// Shows what is known, and asks the server for the rest.
+    /// Shows what is loaded, and requests the latest data from the server.
     void SetupGuild(std::int64_t guildId);
     std::int64_t GuildId() const { return _guildId; }
 
     void OnEnable() override;
     void OnDisable() override;
 
-    /// Null for a guild that isn't known.
+    /// `guild` is null if its data isn't loaded.
     virtual void ShowGuild(const game::model::Guild* guild);
-    /// The server has answered what `SetupGuild` asked about a guild.
+    /// Called when the server has sent the guild that `SetupGuild` requested. The page may show another one
+    /// by then.
     virtual void OnGuildReceived(std::int64_t /*guildId*/) {}
-    /// In whose name members can be managed.
+    /// Returns the id of the player who can manage members on this page, or 0 if nobody can.
     virtual std::int64_t Viewer() const { return 0; }
     framework::ScrolledSlots& Members() const { return *_slots; }
 
 private:
     void UpdateGuild();
-    /// Nothing can be told of a guild that isn't known here either.
+    /// Closes the page if the request has failed and there is no earlier data to show.
     void OnGuildRefused(std::int64_t guildId);
 
     engine::Ref<framework::ScrolledSlots> _slots;
-    /// For the members.
+    /// Shown until the members have loaded.
     engine::Ref<WaitingSign> _waiting;
     engine::Ref<engine::Label> _guildPower;
     engine::Ref<engine::Label> _guildName;

@@ -59,7 +59,7 @@ void GuildPanel::ShowGuild(const game::model::Guild* guild) {
     _controlMenuSwitch->SetState(leads);
     if (!leads) CloseWhatLeadersUse();
     _guildMasterButtonsSwitch->SetState(isMaster);
-    // The rows take their places first.
+    // Wait until the layout has placed the rows.
     auto* const runner = GameServices::CoroutineRunner();
     if (runner && isMaster) runner->ScheduleWithFrames(1, framework::Bind<&GuildPanel::OfferTips>(this));
 }
@@ -88,7 +88,7 @@ void GuildPanel::OfferTips() {
         if (index++ > 0 && !row && slot.IsManaged()) row = &slot.Owner();
     });
     if (!row) return;
-    // The tour points at that row, also for who was looking at the hall of fame.
+    // The tour points at that row, so make it visible even if the hall of fame was open.
     OnClickTab(0);
     engine::layout::RebuildNow(Owner());
     Members().ScrollTo(0);

@@ -5,16 +5,16 @@
 
 namespace client {
 
-/// The player's own guild. Those who lead it find here what they need for that.
+/// The page of the player's own guild, with menus for those who lead it.
 class GuildPanel final : public PanelWith<GuildPanelConfig, GuildPage> {
 public:
     static void Describe(engine::Descriptor<GuildPanel>& d);
 
     PanelType Type() const override { return PanelType::Guild; }
 
-    /// Opens the guild master's menu, or closes it.
+    /// Opens or closes the guild master's menu.
     void ShowGmMenu();
-    /// To another guild.
+    /// Opens the search for another guild.
     void OnTapMove();
     void EditDetails();
     void EditBanner();
@@ -29,13 +29,14 @@ private:
 
     std::function<void()> CloseGmMenuLater();
     void CloseWhatLeadersUse();
-    /// Shows a new guild master around, once.
+    /// Starts the tour for new guild masters, unless the player has finished it before.
     void OfferTips();
 
     engine::Ref<framework::MultiSwitch> _controlMenuSwitch;
     engine::Ref<framework::MultiSwitch> _guildMasterButtonsSwitch;
     engine::Ref<framework::MultiSwitch> _gmMenuSwitch;
-    /// What the guild master is shown, by step. That of the second one is on a member's row.
+    /// The places that the guild master's tour highlights, by step. The one for step 2 is moved to the row of
+    /// a member.
     std::vector<engine::Ref<engine::Node>> _gmTipsPositions;
 };
 

@@ -19,7 +19,8 @@ using game::model::Root;
 
 namespace {
 
-/// Before the server's answer says so.
+/// Whether an invitation from this guild is already loaded, even if the server hasn't answered this panel's
+/// request yet.
 bool IsKnownToInvite(std::int64_t guildId) {
     const auto* const list = GameServices::Data(&Root::guildInvitationList);
     return list && std::ranges::any_of(list->GetOpen(), [guildId](const auto& invitation) {
@@ -27,7 +28,7 @@ bool IsKnownToInvite(std::int64_t guildId) {
            });
 }
 
-/// The server's answer, which counts once.
+/// Returns whether the server has set this value, and clears it, so that it counts only once.
 bool TakeAnswer(framework::Leaf<std::int32_t> Root::*answer) {
     auto* const node = GameServices::Writable(answer);
     const bool isYes = node && node->Value() > 0;
@@ -72,8 +73,8 @@ void GuildPreviewPanel::ShowGuild(const game::model::Guild* guild) {
 }
 
 void GuildPreviewPanel::OnGuildReceived(std::int64_t guildId) {
-    // Only this tells whether the player has applied already, or is invited. An answer about the guild that
-    // was looked at before counts for nothing.
+    // Only this response tells whether the player has already applied or been invited. `FindEntrance` must
+    // also clear the values of a response about a guild that was shown before.
     const Entrance entrance = FindEntrance();
     if (guildId == GuildId()) _buttonsSwitch->SetState(entrance);
 }

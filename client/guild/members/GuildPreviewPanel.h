@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// A guild as others see it, with the way in that it offers.
+/// A guild's page as other players see it, with a button to join or apply where possible.
 class GuildPreviewPanel final : public PanelWith<GuildPreviewPanelConfig, GuildPage> {
 public:
     static void Describe(engine::Descriptor<GuildPreviewPanel>& d);
@@ -17,14 +17,15 @@ public:
     void ApplyToGuild();
 
 private:
-    /// The way in, or why there is none. Whoever has a guild leaves it with an application that is accepted.
+    /// How the player can get into the guild, or why they can't. With `ApplyAndLeave`, they leave their
+    /// current guild when the application is accepted.
     enum class Entrance { None, Join, Apply, ApplicationSent, InvitationExists, ApplyAndLeave };
 
     void Setup(const GuildPreviewPanelConfig& config) override;
     void ShowGuild(const game::model::Guild* guild) override;
     void OnGuildReceived(std::int64_t guildId) override;
 
-    /// Uses up what the server has said about it.
+    /// Clears the values in which the server says whether the player has applied or been invited.
     Entrance FindEntrance() const;
     static Entrance WayToApply();
     bool CheckRequirements() const;

@@ -9,7 +9,7 @@ class GuildHistoryTrophy;
 
 namespace client {
 
-/// What a guild has won in a season.
+/// A trophy that a guild has won in a season.
 class GuildTrophy final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildTrophy>& d);

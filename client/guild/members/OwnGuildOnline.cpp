@@ -18,7 +18,7 @@ void OwnGuildOnline::Refresh() {
 
 void OwnGuildOnline::OnEnable() {
     Refreshed::OnEnable();
-    // Nobody says that somebody has gone.
+    // No event is raised when a member goes offline.
     StartRoutine(framework::CallAfterEach(engine::Seconds(1), [this] { Refresh(); }));
 }
 

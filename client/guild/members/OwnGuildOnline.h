@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// How many of the player's guild are here now.
+/// Shows how many members of the player's guild are online.
 class OwnGuildOnline final : public Refreshed<game::model::Guilds, game::model::OnlinePlayers> {
 public:
     static void Describe(engine::Descriptor<OwnGuildOnline>& d) {

@@ -5,12 +5,12 @@
 
 namespace client {
 
-/// A game that can open the chat, of a player who knows their way around there.
+/// The fixture for tests of the chat. The player has already seen the tips there.
 class ChatOnDevice : public GameOnDevice {
 protected:
     using Habit = server::GameServer::Habit;
 
-    /// The master of the guild.
+    /// The guild master.
     static constexpr std::int64_t MIRA = 1002;
 
     explicit ChatOnDevice(std::int64_t guest = WREN, Habit habit = Habit::AllInReply)

@@ -23,7 +23,8 @@ std::string Repeat(std::string_view part, int count) {
     return text;
 }
 
-/// Where a word of a label begins, from left to right. No letter before it may have marks.
+/// Returns the horizontal position where a word begins in a label. The letters before it must have no
+/// combining marks.
 float PlaceOf(engine::Label& label, std::u16string_view word) {
     const auto shown =
         label.IsRich() ? engine::ParseRichText(label.Text(), {}) : engine::PlainText(label.Text());
@@ -46,17 +47,18 @@ protected:
     }
     float HeightOf(const std::string& text) { return engine::MiddleOnScreen(driver->Find(text)).y; }
     std::size_t SentMessages() { return Sent("logged/guild/addchat"); }
-    /// Until all that the server has told has come, and has been shown.
+    /// Waits until everything that the server has sent has arrived and is shown. `text` is sent as the last
+    /// message, to notice when that is the case.
     void HearOut(const std::string& text = "Anybody?") {
         Hear(TOM, text);
         Until([&] {
-            // The login needn't tell the chat.
+            // The chat may not have been loaded at login.
             const auto last = ChatChannel::OfOwnGuild().LastMessage();
             return last && ValueOf(last->message) == text;
         });
         driver->Wait(0.5f);
     }
-    /// The label that shows the latest message.
+    /// Returns the given label of the latest message, which is the lowest one.
     engine::Label& Latest(const std::string& label = "Bubble/Text") {
         const auto height = [](const engine::Node* node) { return node->WorldBounds().Min().y; };
         return *std::ranges::min(driver->FindAll(label), {}, height)->Get<engine::Label>();
@@ -66,7 +68,7 @@ protected:
         UntilSeen("ChatNotifier");
         driver->Wait(0.5f);
     }
-    /// Another screen leads back into the conversation.
+    /// Opens another screen and goes back to the conversation.
     void LookElsewhere() {
         PanelsManager::Show(PanelType::Shop);
         UntilSeen("Panels/Shop");
@@ -100,7 +102,7 @@ protected:
     }
 };
 
-/// Some servers tell nothing of the chat when somebody comes back.
+/// Also uses a server that doesn't send the chat at login.
 class ChatAfterALogin : public GuildChat, public testing::WithParamInterface<server::GameServer::Habit> {
 protected:
     ChatAfterALogin() : GuildChat(WREN, GetParam()) {}
@@ -149,7 +151,7 @@ TEST_F(GuildChat, CountsNewMessagesAlsoAfterOneFromTheFarFuture) {
     ReadAll();
     EXPECT_FALSE(driver->Sees("ChatNotifier/New/Badge"));
     constexpr std::uint64_t YEAR_2255 = 9'000'000'000'000'000'000;
-    // The server had a wrong clock, and has dropped what was written then.
+    // As if the server's clock had been wrong, and the message from that time had been removed.
     GameServices::LocalData()->chatLastReadMessages.Modify([](auto& read) { read.Set(0, YEAR_2255); });
     HearOut("The clock is right again");
     EXPECT_TRUE(driver->Sees("ChatNotifier/New/Badge"));
@@ -162,7 +164,7 @@ TEST_F(GuildChat, CountsNewMessagesAlsoAfterOneFromTheFarFuture) {
 TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
     Chatter(130);
     Open();
-    // The server has sent the latest hundred.
+    // The server has sent the latest hundred messages.
     ASSERT_TRUE(driver->Sees("Word 31"));
     const float height = HeightOf("Word 32");
     Hear(CHLOE, "A late word");
@@ -205,7 +207,7 @@ TEST_P(ChatAfterALogin, SaysWhatANewStartSays) {
         NapWhileOthersTalk(messages);
         UntilAnswered();
         const auto texts = read();
-        // With the one that ends the talk.
+        // Plus the message that `HearOut` sends.
         unread += messages + 1;
         EXPECT_EQ(texts[0], std::to_string(unread));
         Start();
@@ -218,7 +220,7 @@ TEST_P(ChatAfterALogin, SaysWhatANewStartSays) {
 
 TEST_P(ChatAfterALogin, CanBeReadToItsBeginning) {
     ReadAll();
-    // More than one page each, and no more than the server remembers.
+    // More than one page for each conversation, but no more than the server stores.
     NapWhileOthersTalk(360);
     Open();
     for (const std::string tab : {"Own", "First", "Hunt"}) {
@@ -248,7 +250,7 @@ TEST_F(GuildChat, WhatIsPinnedStaysOnTopForThoseWhoComeLater) {
 
 TEST_P(ChatAfterALogin, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
     Open();
-    // The server gets the first one, and the others wait for its answer.
+    // The server receives the first message. The others wait for its response.
     server.React("logged/guild/addchat", {.isHeld = true});
     driver->Tap("Say/Text");
     for (const char* const text : {"Good evening", "Foxes are weak", "on line 4"}) {
@@ -321,7 +323,7 @@ TEST_F(GuildChat, ADraftWaitsWholeInItsOwnConversation) {
         EXPECT_TRUE(driver->Sees("Own/Way/On"));
     };
     driver->Tap("First/Way");
-    // With what has come back it is longer than one message.
+    // Together with the message that was put back, the draft is longer than one message.
     server.React("logged/guild/addchat", {.error = "not now"});
     const std::string lost = Repeat("港", 400);
     Say(lost);
@@ -335,7 +337,7 @@ TEST_F(GuildChat, ADraftWaitsWholeInItsOwnConversation) {
     driver->Tap("Say/Send");
     UntilSeen("Ha!");
 
-    // The same word again is a draft, not what was said.
+    // This draft has the same text as a message that was sent before, and must still be kept.
     driver->Tap("Say/Text");
     driver->Type("Ha!");
     leaveFor("Hello?");
@@ -415,7 +417,7 @@ TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
     driver->Tap("Say/Text");
     driver->Type("Well fought");
     const float height = HeightOf("Boast 1");
-    // A battle that has begun earlier takes the first place.
+    // Usually a battle that began earlier gets the first tab.
     const std::int64_t begun = GameServices::GetCurrentTimestamp() - 20'000;
     TellGame(R"({"battle_log": {"9500": {"typ": "guild", "guild1": 11, "guild2": 13, "linesec": 7200,
         "linescnt": 5, "livets": )" +
@@ -433,7 +435,7 @@ TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
     EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
     EXPECT_EQ(ChatChannel::OfGuild(13).LastRead(), 0u);
 
-    // The earlier battle is long over, and the later one takes its place.
+    // The earlier battle is long over, so the later one would usually get the first tab.
     driver->Tap("First/Way");
     TellGame(R"({"battle_log": {"9500": {"livets": 1000}}})");
     HearOut("Over");
@@ -728,7 +730,7 @@ TEST(MessageFormatter, ALinkEndsWithItsLastLetter) {
     }
 }
 
-/// Such as one of last season, which the game has never heard of.
+/// For example a battle of last season, which the game has never loaded.
 TEST_F(GuildChat, ASharedLineOfAForgottenBattleOpensNothing) {
     server.With([](server::World& world) { world.AddChat(TOM, "4711,2,Tom,12", 3, 0, 0); });
     Open();
@@ -789,7 +791,7 @@ TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
     const struct {
         const char* what;
         std::string text;
-        /// Empty where it is too long to be shown.
+        /// Empty if the test doesn't look for the text on the screen.
         std::string shown;
     } messages[] = {
         {"tags", "<b>bold</b> <link=\"file:///etc/passwd\">x</link>",

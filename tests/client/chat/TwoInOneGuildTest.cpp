@@ -9,7 +9,7 @@ namespace {
 
 class TwoInOneGuild : public ChatOnDevice {};
 
-/// The guild master's game.
+/// Plays the guild master. The other test runs this one in a second process.
 TEST_F(TwoInOneGuild, DISABLED_TheMaster) {
     const Board board = Board::OfTheOther();
     engine::log::SetEcho(false);
@@ -74,7 +74,7 @@ TEST_F(TwoInOneGuild, WhatOneDoesReachesTheOtherAtOnce) {
     board.Say("end");
     EXPECT_TRUE(other.WaitForSuccess());
 
-    // What is pinned stays in sight, whatever else is said.
+    // The pinned message stays in sight when others follow it.
     for (int i = 0; i < 12; ++i)
         server.With([&](server::World& world) { world.AddChat(1007, "Tick " + std::to_string(i), 0, 0, 0); });
     UntilSeen("Tick 11");

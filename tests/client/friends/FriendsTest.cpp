@@ -19,7 +19,7 @@ using game::model::Root;
 
 const tests::TestVariable ACCOUNTS("TARNWICK_ACCOUNTS", "server/accounts.json");
 
-/// Wren on a computer where she has an account elsewhere, with friends.
+/// Wren, on a computer with a Facebook account that has friends.
 class FriendsTest : public GameOnDevice {
 protected:
     FriendsTest() {
@@ -58,13 +58,13 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     WaitFor("Panels/Friends");
     EXPECT_EQ(gems(), gemsBefore + 50) << "for linking";
 
-    // Two of those who signed in there play; two more begin.
+    // Two friends of the linked account play the game.
     WaitFor("Friends playing: 2 (goal: 1)");
     const std::int64_t before = Energy();
     server.React("logged/player/collectfacebookfriendsreward", {.error = "not now"});
     driver->Tap("Claim/Collect");
     Until([this] { return Claims() == 1; });
-    // A refusal gives it back.
+    // After a refusal, the reward can be claimed again.
     WaitFor("Claim/Collect");
     driver->Tap("Claim/Collect");
     WaitFor("Friends playing: 2 (goal: 3)");
@@ -145,7 +145,7 @@ TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
 }
 
 TEST_F(FriendsTest, NobodyIsMissedBeforeTheServerHasToldWhoPlays) {
-    // As a restart leaves it.
+    // The list is in this state after a restart.
     if (const auto& friends = GameServices::Writable()->facebookFriends) friends->Clear();
     TellGame(R"({"player": {"platform": 4}})");
     PanelsManager::Show(PanelType::FriendsPanel);

@@ -47,7 +47,7 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
     EXPECT_LT(Row(0)->WorldPosition().y, first - 100) << "the next one leapt up";
     driver->Wait(0.3f);
     EXPECT_FLOAT_EQ(Row(0)->WorldPosition().y, first);
-    // The next gift lies there now, and isn't what the player wanted.
+    // The next gift is at this position now, but the player didn't want to collect it.
     driver->TapAt(finger);
     Until([&] { return Energy() >= before + 15; });
     EXPECT_EQ(Collected(), std::vector<std::int64_t>{301});
@@ -59,7 +59,7 @@ TEST_F(GiftsTest, WhatItsNewLevelBringsIsCountedWhenThatIsCollected) {
     const auto purse = [this] {
         return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems");
     };
-    // One gift short of the next level.
+    // The next gift brings a new level.
     Happen("xp", 1700);
     Collect(1);
     Until([this] { return driver->Sees("LevelUp/Content/Collect"); });
@@ -81,7 +81,7 @@ TEST_F(GiftsTest, TheLastOneLeavesAnEmptyMailboxAlsoIfTheServerSaysNoMoreOfIt) {
 }
 
 TEST_F(GiftsTest, TheMailboxIsCalledEmptyOnlyOnceTheServerHasSaidSo) {
-    // As a restart leaves it.
+    // The mailbox is in this state after a restart.
     const auto& gifts = GameServices::Data()->gifts;
     gifts->Clear();
     game::model::RaiseEvent(gifts);

@@ -62,7 +62,7 @@ TEST_F(FoundingTest, TheKeyboardHidesNothingThatIsWritten) {
     WaitFor("GuildBannerCreate");
     driver->Tap("Sheet/Next");
     WaitFor("GuildCreate");
-    // As on most phones.
+    // The keyboards of most phones are about as high.
     const float height = 0.4f * driver->Get<engine::Display>().ScreenSize().y;
     driver->Get<engine::HostKeyboard>().SetHeight(height);
     const auto place = [this](const char* field) { return engine::MiddleOnScreen(driver->Find(field)); };
@@ -72,7 +72,7 @@ TEST_F(FoundingTest, TheKeyboardHidesNothingThatIsWritten) {
     driver->SavePicture(testing::TempDir() + "founding_keyboard.png");
     const engine::Node& field = driver->Find("GuildCreate/Content/Description");
     EXPECT_GT(engine::View::Main().ToScreen(field.WorldBounds().Min()).y, height);
-    // The page goes back when the finger has lifted, so that the tap reaches what it was meant for.
+    // The page moves back only when the finger has been lifted, so that the tap reaches its target.
     driver->Tap("GuildCreate/Content/Name");
     driver->Type("Owls");
     EXPECT_EQ(place("GuildCreate/Content/Name"), resting);
@@ -177,7 +177,7 @@ protected:
         driver->Tap("Tabs/Icon");
         TapChoice(7);
     }
-    /// The picture in which the home screen shows the own guild.
+    /// Returns the picture of the player's guild banner on the home screen.
     const engine::SpritePtr& BannerAtHome() {
         return driver->Find("Panels/Main")
             .GetInChildren<GuildBanner>()

@@ -36,7 +36,7 @@ protected:
         TapWhenThere("Query");
         driver->Type(text);
         driver->PressKey(engine::Key::Return);
-        // The list from before may have it too.
+        // The previous list may contain the expected guild, too.
         Until([this] { return driver->FindAll("Guilds/Guild").size() == 1; });
         WaitFor(answer);
     }
@@ -49,7 +49,8 @@ protected:
             if (NameOn(*slot).ends_with(". " + name)) return &slot->Owner();
         return nullptr;
     }
-    /// Each news of the guild closes the menu again.
+    /// Chooses an entry in a member's menu and confirms it. Opens the menu again if an update of the guild
+    /// has closed it.
     void Decide(const std::string& name, const std::string& decision) {
         const auto isOffered = [&] {
             engine::Node* const row = FindRow(name);
@@ -65,7 +66,7 @@ protected:
         driver->Wait(0.5f);
     }
 
-    /// What the server has written down about a member: "gm" or "deputy".
+    /// Whether the member has this role on the server: "gm" or "deputy".
     bool Has(const char* role, std::int64_t member) {
         bool has = false;
         server.With([&](server::World& world) {
@@ -96,7 +97,7 @@ protected:
 
     void Become(int rank) { Happen("promote", rank); }
 
-    /// By name, in the order in which they stand.
+    /// Returns the names of the buttons in their order.
     std::string ButtonsOn(const engine::Node& part) {
         std::string names;
         for (const auto* const button : part.GetAllInChildren<framework::VorlithButton>())
@@ -107,7 +108,7 @@ protected:
         Until([&] { return FindRow(member) != nullptr; });
         engine::Node& row = *FindRow(member);
         std::string buttons;
-        // Each news of the guild closes it again.
+        // Each update of the guild closes the menu again.
         const auto isOpen = [&] {
             if (row.Find("Manage/Open")->IsActive()) driver->Tap(*row.Find("Manage/Open"));
             driver->Wait(0.2f);
@@ -124,7 +125,8 @@ TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLea
     EXPECT_EQ(driver->Text("BottomMenu/Guild/New/Badge"), "2");
     Become(2);
     OpenGuild();
-    // The tour comes by itself, once, and points at the same when the screen changes.
+    // The tour opens without a tap, only once. It still highlights the same button after the screen's size
+    // has changed.
     WaitFor("Texts/Lead");
     driver->Get<engine::Display>().Resize(960, 1280);
     driver->Step();
@@ -195,7 +197,7 @@ TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
         SCOPED_TRACE(rank);
         Become(rank);
         OpenGuild();
-        // The news of the rank may come later than the page.
+        // The update with the new rank may arrive after the page has opened.
         engine::Node& ways = driver->Find("Panels/Guild/Content/About/Ways");
         Until([&] { return ButtonsOn(ways) == page && MenuOf("Alex") == onDeputy; });
         if (*lead) {
@@ -373,7 +375,8 @@ protected:
     static constexpr const char* GUILD = "Owls of Dawn";
 
     GuildStoryTest() : GuildPageTest(0) {
-        // Who has no client answers invitations by themselves.
+        // Without this, the server would answer Mira's invitation itself, as it does for players who have
+        // never logged in.
         server.With([](server::World& world) { world.Enter(MIRA); });
     }
 
@@ -387,7 +390,7 @@ protected:
         GameServices::LocalData()->seenGuildMasterTips.Set(true);
     }
 
-    /// The game starts anew in another guild.
+    /// Waits until the game has restarted in another guild.
     void Arrive() {
         Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading); });
         WaitFor("Panels/Main");
@@ -412,7 +415,7 @@ protected:
         Arrive();
         EXPECT_EQ(GuildNameOf(MyGuildId()), GUILD);
     }
-    /// It chooses its members from now on, below another banner.
+    /// Makes players apply to the guild from now on, and changes its banner.
     void ChangeGuild() {
         OpenGuild();
         driver->Tap("Ways/Lead");
@@ -450,7 +453,7 @@ TEST_F(GuildStoryTest, AGuildIsFoundedGrowsAndGoesOnWithoutItsFounder) {
     ChangeGuild();
     InviteMira();
 
-    // Nobody has played on the newcomer's device.
+    // The newcomer uses a device without any data of the game.
     Stop();
     std::filesystem::remove_all(folder.path / "data");
     Start();

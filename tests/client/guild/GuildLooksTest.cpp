@@ -12,7 +12,7 @@ namespace {
 
 class GuildLooksTest : public GameOnDevice {
 protected:
-    /// Once the content has come that the panel waits for.
+    /// Opens a panel, waits until it shows `content`, and looks for layout flaws.
     template <class TConfig>
     void Look(PanelType type, const TConfig& config, const std::string& content,
               const std::function<void()>& use = {}) {

@@ -19,11 +19,11 @@ protected:
         driver->PressKey(engine::Key::Backspace);
         driver->Type(text);
         driver->Tap(panel + "/Content/Search");
-        // A screen below may show it earlier.
+        // A screen below this one may already show the expected text.
         UntilAnswered();
         WaitFor(answer);
     }
-    /// Leaves a picture to look at.
+    /// Looks for layout flaws and saves a screenshot.
     void Check(const std::string& panel) {
         driver->SavePicture(testing::TempDir() + "guild_" + panel + ".png");
         for (const std::string& flaw : engine::FindFlaws(driver->Find("Panels/" + panel)))
@@ -210,7 +210,7 @@ TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
     WaitFor("You need to be level 12 to join this guild.");
     SearchFor("ChooseGuild", "", "Recommended for you");
-    // A new connection searches for what stands there by now.
+    // After reconnecting, the game searches for the text that is in the field by then.
     driver->Tap("Query");
     driver->Type("foxes");
     Nap();
@@ -222,7 +222,7 @@ TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
     driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(0));
     WaitFor("GuildJoin");
 
-    // Whatever goes wrong, the player can try again.
+    // The player can try again after any failure.
     server.React("logged/guild/join", {.error = "Somebody was faster."});
     driver->Tap("Answer/Join");
     WaitFor("Somebody was faster.");

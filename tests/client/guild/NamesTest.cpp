@@ -19,7 +19,7 @@ struct Naming {
     std::string name;
 };
 
-/// Lists in which every name is one that somebody has thought up to break them.
+/// Gives all players and guilds a name that could break the lists.
 class NamesTest : public GameOnDevice, public testing::WithParamInterface<Naming> {
 protected:
     NamesTest() {

@@ -8,7 +8,7 @@ namespace {
 
 class RankingTest : public GameOnDevice {
 protected:
-    /// From the top.
+    /// Returns the rows' texts from top to bottom.
     std::vector<std::string> Rows() {
         auto slots = driver->Find("View/List").GetAllInChildren<GuildRankingPositionSlot>();
         std::ranges::sort(slots, std::greater(),

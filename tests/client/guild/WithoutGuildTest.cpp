@@ -6,7 +6,7 @@ namespace {
 
 using enum PanelType;
 
-/// Who has yet to choose a guild looks around first.
+/// A new player who looks at other screens before choosing a guild.
 class WithoutGuildTest : public PlayerAtHome {
 protected:
     WithoutGuildTest()

@@ -40,7 +40,8 @@ TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
     const auto isTold = [&] { return wasTold = wasTold || driver->Sees(notice); };
     server.ForgetRequests();
     server.HangUp();
-    // As fast as time passes for the server: on a busy machine it would else seem away for long.
+    // `Until` keeps the game's time in step with the server's. Otherwise, on a busy machine, the connection
+    // would seem to be lost for long.
     Until([&] { return isTold() || Sent("logged/player/init") > 0; });
     for (int i = 0; i < 50; ++i) {
         driver->Step(1, 0.1f);

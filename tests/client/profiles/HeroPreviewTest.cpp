@@ -39,7 +39,7 @@ protected:
         Until([this] { return !driver->Sees("HeroPreview"); });
     }
     bool OffersInvitation() { return driver->Sees("Buttons/Invite"); }
-    /// Answers what the alert says.
+    /// Waits for the next alert and returns its text.
     std::string Alert() {
         Until([this] { return driver->Sees("Messages/Alert"); });
         const std::string text = driver->Text("Messages/Alert");
@@ -74,7 +74,7 @@ TEST_F(HeroPreviewTest, PlayersOfOtherGuildsCanBeInvited) {
     EXPECT_FALSE(OffersInvitation());
     Close();
 
-    // Somebody else has been quicker.
+    // Zoë has joined the player's guild in the meantime.
     Show(ZOE, "Zoë Lindqvist");
     server.With([](server::World& world) {
         world.Change(world.Enter(ZOE), server::Json::Parse(R"({"player": {"guild": 11}})"));
@@ -93,7 +93,7 @@ TEST_F(HeroPreviewTest, FriendsAndThePlayerAreShownWithoutAnInvitation) {
     driver->Tap(*driver->Find("3. Alex").Parent()->Find("Avatar/Tap"));
     WaitForHero("Alex");
     EXPECT_FALSE(OffersInvitation());
-    // The ranking knows the name; the guild comes with the server's answer.
+    // The ranking already contains the name. The guild arrives with the server's response.
     Until([this] { return driver->Text("HeroPreview/Window/Content/Guild") == "Night Owls"; });
     Check("mate");
     Close();

@@ -21,13 +21,13 @@ namespace {
 
 using game::model::GameState;
 
-/// What the player sees on the way into the game, and when there is none.
+/// Tests the screens on the way into the game, and those that players see when they can't play.
 class StartScreensTest : public GameOnDevice {
 protected:
     using GameOnDevice::GameOnDevice;
 
     static bool Shows(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
-    /// In all languages and without flaws.
+    /// Looks for layout flaws in all languages and saves screenshots.
     void Look(std::string_view root, const std::string& name) {
         const std::string language = GameServices::LocalData()->preferredLanguage.Get();
         for (const char* const one : {"de", "pl", "en"}) {
@@ -49,7 +49,7 @@ protected:
     static void Raise(GameState state) { game::model::RaiseEvent<game::model::GameStateEventData>(state); }
 };
 
-/// The very first start.
+/// The first start on a new device.
 class FirstStartTest : public StartScreensTest {
 protected:
     FirstStartTest() : StartScreensTest(0) {
@@ -130,7 +130,7 @@ TEST_F(FirstStartTest, AQuestionThatIsAskedAgainWaitsForItsAnswer) {
 
 TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     constexpr std::int64_t MIRA = 1002;
-    // Its own window sends the game to sleep, which then begins anew.
+    // The sign-in's own window pauses the game, which then starts again.
     const auto signInInVain = [&](const char* alert) {
         server.ForgetRequests();
         driver->Tap("GooglePlay");
@@ -141,7 +141,7 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     };
     Start();
     AnswerQuestions();
-    // Nobody has an account on this device.
+    // No account is signed in on this device.
     signInInVain("cannot connect");
     Save("no-account");
 
@@ -151,7 +151,7 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     EXPECT_EQ(Sent("unlogged/loginbyplatformid"), 1u);
     EXPECT_EQ(Sent("unlogged/getpreconfig"), 1u) << "a refusal starts nothing anew";
 
-    // It was the wrong one.
+    // The player chooses another account.
     outside->gamesSignIn.SetUser("otto");
     server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:otto"); });
     driver->Tap("GooglePlay");
@@ -179,7 +179,7 @@ TEST_F(FirstStartTest, ASignInLeadsToItsPlayerThoughItsOwnWindowSendsTheGameToSl
 }
 
 TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
-    // The question that was answered may still be fading.
+    // Unlike `Shows`, this is false while the panel fades out.
     const auto isAsked = [] {
         return GameServices::GetService<PanelsManager>()->IsOpen(PanelType::SocialLogin);
     };
@@ -211,7 +211,7 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
 TEST_F(FirstStartTest, AGuestStaysTheSameThoughTheKeyStoreWasBusyAtFirst) {
     const std::filesystem::path key = folder.path / "key";
     tests::ExpectExceptions();
-    // No key can be made in its place.
+    // With this folder in its place, the game can't create the file for the key.
     std::filesystem::create_directory(key);
     Start();
     AnswerQuestions();
@@ -228,7 +228,7 @@ TEST_F(FirstStartTest, AGuestOfAnotherDeviceMayBeginAnewOnARestoredOne) {
     AnswerQuestions();
     PlayAsGuest();
     const std::int64_t guest = GuestWhoIsIn();
-    // Who was at home once is offered it no more.
+    // Players who have been to the home screen aren't offered this any more.
     GameServices::LocalData()->showPlayAsAGuestButton.Set(false);
     Stop();
     std::filesystem::remove(folder.path / "key");
@@ -301,7 +301,7 @@ TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
               framework::DeviceInfo::IsProdBuild ? ServerType::Prod : ServerType::Dev);
 }
 
-/// The server has refused the login for a minute.
+/// The server has refused the login for a minute, so the player may sign in again.
 class UnknownPlayerTest : public StartScreensTest {
 protected:
     static constexpr std::int64_t MIRA = 1002;
@@ -338,7 +338,7 @@ TEST_F(StartScreensTest, NobodyHasToSignInBecauseTheServerIsBusyForAWhile) {
     pass(50);
     Nap();
     pass(50);
-    // Without a connection nothing is refused.
+    // Without a connection, the server can't refuse anything.
     server.GoDown();
     pass(40);
     server.ComeBack();
@@ -363,7 +363,7 @@ TEST_F(UnknownPlayerTest, ComesHomeWithoutASignInOnceTheServerRemembers) {
     server.React(logIn, {.isHeld = true});
     server.ForgetRequests();
     Until([this] { return Sent(logIn) > 0; }, 0.05f);
-    // Too late: the former player is about to come home.
+    // Too late: the former player is already logging in.
     auto* const accounts = GameServices::GetService<framework::ISocialLoginManager>();
     dynamic_cast<framework::ISocialLoginAuthorizationChanged&>(*accounts).OnAuthorizationChanged("mira");
     driver->Tap("GooglePlay");
@@ -373,7 +373,7 @@ TEST_F(UnknownPlayerTest, ComesHomeWithoutASignInOnceTheServerRemembers) {
     EXPECT_FALSE(Shows(PanelType::SocialLogin));
     EXPECT_EQ(Id(), WREN);
 
-    // Nor does the account count later on, when nobody has tapped on it.
+    // The account isn't used later either, because the player hasn't tapped the button again.
     GameServices::LocalData()->ClearPlayer();
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return Shows(PanelType::SocialLogin); });
@@ -387,7 +387,7 @@ TEST_F(UnknownPlayerTest, IsLeftAloneForAWhileAfterEachRefusal) {
     server.React(logIn, {.isHeld = true, .error = "who are you?"});
     server.ForgetRequests();
     Until([this] { return Sent(logIn) > 0; }, 0.05f);
-    // A slow connection.
+    // Simulates a slow connection.
     driver->Wait(6);
     server.Behave();
     driver->Wait(4);
@@ -506,7 +506,7 @@ TEST_F(StartScreensTest, ANewerVersionIsOfferedAtHomeOnceADay) {
     driver->Wait(3);
     EXPECT_FALSE(Shows(PanelType::UpdateAvailable)) << "not again today";
 
-    // Only a wrong clock leaves more than a day.
+    // Only a wrong clock can have set the reminder more than a day ahead.
     GameServices::LocalData()->nextUpdateReminderTs.Set(GameServices::GetCurrentTimestamp() + 1'000'000);
     Start();
     Until([] { return Shows(PanelType::UpdateAvailable); });
@@ -545,7 +545,7 @@ TEST_F(StartScreensTest, ARefusalBelowAPopupIsTriedAgainAsWell) {
     server.React("logged/player/init", {.delay = std::chrono::seconds(1), .error = "busy"});
     GameServices::Gameplay()->gameActions.Restart();
     Until([this] { return Sent("logged/player/init") == 2; });
-    // Such as the gift of a roll that the new start has interrupted.
+    // For example the gift for a roll that the restart has interrupted.
     PanelsManager::ShowWhenReady(PanelType::RewardsPopup);
     UntilAnswered();
     driver->Wait(0.5f);

@@ -15,7 +15,7 @@ namespace {
 constexpr std::uint64_t PIN = 603, OAR = 602;
 constexpr std::uint64_t GOAT = 702, HERON = 703, MOTH = 705;
 
-/// Wren, who rides a heron, before all that she has collected.
+/// Wren, who rides a heron, with all the items that she has collected.
 class WardrobeTest : public GameOnDevice {
 protected:
     using Look = game::model::IPlayerSkin::RawData;
@@ -59,7 +59,7 @@ protected:
         driver->SavePicture(std::filesystem::path(testing::TempDir()) / ("wardrobe_" + name + ".png"));
     }
 
-    /// How large the picture of the figure's weapon is, in which they all differ.
+    /// Returns the size of the picture of the figure's weapon, which tells the weapons apart.
     static float Weapon(engine::Node& figure) {
         const HeroRendererInstance& hero = figure.GetInChildren<HeroRenderer>()->Instance();
         const auto* const slot = hero.Owner().Find("Figure/Hips/Torso/ArmBack/WeaponSlot");
@@ -67,7 +67,7 @@ protected:
         const engine::Vec2 size = slot->Child(0).Get<engine::WorldSprite>()->GetSprite()->size;
         return size.x * size.y;
     }
-    /// The server lives in real time.
+    /// Waits until all pictures are loaded. The server needs real time to send them.
     void WaitForPictures(Where where = Where::current()) {
         const auto isComplete = [] {
             const auto pictures = Panel().Owner().GetAllInChildren<framework::AssetImage>();
@@ -109,7 +109,7 @@ TEST_F(WardrobeTest, EveryGroupLooksGood) {
 TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeaves) {
     Start();
     EnterHome();
-    // Any other place that shows the player's hero
+    // Stands for any other place that shows the player's hero.
     engine::Node& elsewhere = driver->GetScene().Create("Elsewhere");
     elsewhere.Add<engine::Canvas>();
     engine::Instantiate(driver->Get<engine::Resources>().Load<engine::Template>("widgets/my_hero")->Root(),
@@ -126,7 +126,7 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     Until([&] { return Weapon(Panel().Owner()) == Weapon(elsewhere); });
     EXPECT_EQ(GameServices::GetService<HeroLooks>()->GetSkin(WREN)->WeaponId(), PIN);
 
-    // To and fro before anything could be drawn
+    // Change the weapon several times before anything can be drawn.
     const float pin = Weapon(elsewhere);
     Items(OAR).at(0)->Select();
     Items(PIN).at(0)->Select();
@@ -151,7 +151,7 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     });
     EXPECT_EQ(Weapon(driver->Find("Message/View/Hero")), pin);
 
-    // A look that isn't known yet is no choice.
+    // A look that hasn't been loaded isn't sent.
     Me().skin->Clear();
     server.ForgetRequests();
     Open();
@@ -215,14 +215,14 @@ TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
     EXPECT_FALSE(driver->Sees("Sheet/Ride"));
     Until([] { return Me().mount->Id() == GOAT; });
     driver->Wait(0.5f);
-    // One is left besides the one that she rides.
+    // She has one left besides the one that she rides.
     ASSERT_EQ(Items(GOAT).size(), 2u);
     EXPECT_TRUE(Items(GOAT)[0]->Owner().Find("View/Ridden")->IsActive());
     EXPECT_FALSE(Items(GOAT)[1]->Owner().Find("View/Ridden")->IsActive());
     WaitForPictures();
     Save("ridden");
 
-    // Its time is over while she is elsewhere.
+    // The mount expires while she is on another screen.
     Close();
     server.With([](server::World& world) {
         world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {"horse": {"ts": 5}}})"));
