@@ -25,7 +25,7 @@ std::string Repeat(std::string_view part, int count) {
 
 /// Returns the horizontal position where a word begins in a label. The letters before it must have no
 /// combining marks.
-float PlaceOf(engine::Label& label, std::u16string_view word) {
+float PositionOf(engine::Label& label, std::u16string_view word) {
     const auto shown =
         label.IsRich() ? engine::ParseRichText(label.Text(), {}) : engine::PlainText(label.Text());
     const int first = static_cast<int>(shown.text.find(word));
@@ -39,18 +39,18 @@ protected:
         Start();
     }
 
-    void Hear(std::int64_t who, const std::string& text) {
+    void ReceiveMessage(std::int64_t who, const std::string& text) {
         server.With([&](server::World& world) { world.AddChat(who, text, 0, 0, 0); });
     }
-    void Chatter(int count) {
-        for (int i = 1; i <= count; ++i) Hear(i % 3 ? TOM : CHLOE, "Word " + std::to_string(i));
+    void ReceiveMessages(int count) {
+        for (int i = 1; i <= count; ++i) ReceiveMessage(i % 3 ? TOM : CHLOE, "Word " + std::to_string(i));
     }
     float HeightOf(const std::string& text) { return engine::MiddleOnScreen(driver->Find(text)).y; }
     std::size_t SentMessages() { return Sent("logged/guild/addchat"); }
     /// Waits until everything that the server has sent has arrived and is shown. `text` is sent as the last
     /// message, to notice when that is the case.
-    void HearOut(const std::string& text = "Anybody?") {
-        Hear(TOM, text);
+    void ReceiveAll(const std::string& text = "Anybody?") {
+        ReceiveMessage(TOM, text);
         Until([&] {
             // The chat may not have been loaded at login.
             const auto last = ChatChannel::OfOwnGuild().LastMessage();
@@ -69,7 +69,7 @@ protected:
         driver->Wait(0.5f);
     }
     /// Opens another screen and goes back to the conversation.
-    void LookElsewhere() {
+    void OpenShopAndReturn() {
         PanelsManager::Show(PanelType::Shop);
         UntilSeen("Panels/Shop");
         driver->Wait(0.5f);
@@ -82,7 +82,7 @@ protected:
         for (const char* const tab : {"First/Way", "Hunt/Way", "Own/Way"}) driver->Tap(tab);
         GoBack();
     }
-    void NapWhileOthersTalk(int messages) {
+    void PauseWhileOthersWrite(int messages) {
         driver->GetEngine().NotifyPause(true);
         driver->Step();
         server.With([=](server::World& world) {
@@ -97,31 +97,31 @@ protected:
             }
         });
         driver->GetEngine().NotifyPause(false);
-        HearOut("What, " + std::to_string(messages) + " words?");
+        ReceiveAll("What, " + std::to_string(messages) + " words?");
         UntilAwake();
     }
 };
 
 /// Also uses a server that doesn't send the chat at login.
-class ChatAfterALogin : public GuildChat, public testing::WithParamInterface<server::GameServer::Habit> {
+class ChatAfterLogin : public GuildChat, public testing::WithParamInterface<server::GameServer::Habit> {
 protected:
-    ChatAfterALogin() : GuildChat(WREN, GetParam()) {}
+    ChatAfterLogin() : GuildChat(WREN, GetParam()) {}
 };
-INSTANTIATE_TEST_SUITE_P(, ChatAfterALogin,
+INSTANTIATE_TEST_SUITE_P(, ChatAfterLogin,
                          testing::Values(server::GameServer::Habit::AllInReply,
                                          server::GameServer::Habit::BriefLogin),
                          [](const auto& test) { return std::string(engine::EnumName(test.param)); });
 
-class ChatToldLate : public GuildChat {
+class ChatLoadedAfterLogin : public GuildChat {
 protected:
-    ChatToldLate() : GuildChat(WREN, Habit::BriefLogin) {}
+    ChatLoadedAfterLogin() : GuildChat(WREN, Habit::BriefLogin) {}
 };
 
-class MastersChat : public GuildChat {
+class GuildMasterChat : public GuildChat {
 protected:
-    MastersChat() : GuildChat(MIRA) {}
+    GuildMasterChat() : GuildChat(MIRA) {}
 
-    void AskToSayToAll(const std::string& text) {
+    void WriteToAll(const std::string& text) {
         driver->Tap("Say/Text");
         driver->Type(text);
         driver->Tap("ToAll/Button");
@@ -130,15 +130,17 @@ protected:
     }
 };
 
-TEST_F(GuildChat, OpensWhereThePlayerHasStoppedReading) {
+TEST_F(GuildChat, OpensAtTheFirstUnreadMessage) {
     Open();
-    EXPECT_TRUE(driver->Sees("Harbour is quiet. Too quiet.")) << "nothing has been read before";
+    EXPECT_TRUE(driver->Sees("Harbour is quiet. Too quiet."))
+        << "no message has been read before, so the chat begins with the first";
     EXPECT_EQ(driver->Text("Tabs/Own/Way/Badge"), "14");
     driver->PressBack();
-    EXPECT_EQ(driver->Text("ChatNotifier/New/Badge"), "7") << "those of the other conversations, at once";
+    EXPECT_EQ(driver->Text("ChatNotifier/New/Badge"), "7")
+        << "only the messages of the other conversations are still unread";
     driver->Wait(0.5f);
 
-    Chatter(30);
+    ReceiveMessages(30);
     Until([this] { return driver->Text("ChatNotifier/Message/Text") == "Word 30"; });
     Open();
     EXPECT_TRUE(driver->Sees("Word 1"));
@@ -146,28 +148,28 @@ TEST_F(GuildChat, OpensWhereThePlayerHasStoppedReading) {
     EXPECT_FALSE(driver->Sees("Word 30"));
 }
 
-TEST_F(GuildChat, CountsNewMessagesAlsoAfterOneFromTheFarFuture) {
+TEST_F(GuildChat, CountsUnreadMessagesInSpiteOfAReadMarkerInTheFuture) {
     EnterHome();
     ReadAll();
     EXPECT_FALSE(driver->Sees("ChatNotifier/New/Badge"));
     constexpr std::uint64_t YEAR_2255 = 9'000'000'000'000'000'000;
     // As if the server's clock had been wrong, and the message from that time had been removed.
     GameServices::LocalData()->chatLastReadMessages.Modify([](auto& read) { read.Set(0, YEAR_2255); });
-    HearOut("The clock is right again");
+    ReceiveAll("The clock is right again");
     EXPECT_TRUE(driver->Sees("ChatNotifier/New/Badge"));
     ReadAll();
     EXPECT_FALSE(driver->Sees("ChatNotifier/New/Badge"));
-    HearOut("Tick");
+    ReceiveAll("Tick");
     EXPECT_EQ(driver->Text("ChatNotifier/New/Badge"), "1");
 }
 
-TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
-    Chatter(130);
+TEST_F(GuildChat, KeepsItsPlaceWhenMessagesArriveAndScrollsDownAfterSending) {
+    ReceiveMessages(130);
     Open();
     // The server has sent the latest hundred messages.
     ASSERT_TRUE(driver->Sees("Word 31"));
     const float height = HeightOf("Word 32");
-    Hear(CHLOE, "A late word");
+    ReceiveMessage(CHLOE, "A late word");
     Until([] { return GameServices::Data()->chat->GetAll(0, {}).size() == 101; });
     driver->Wait(0.5f);
     EXPECT_EQ(HeightOf("Word 32"), height);
@@ -179,20 +181,21 @@ TEST_F(GuildChat, NothingMovesWhileThePlayerReadsButWhoWritesSeesTheEnd) {
     server.Behave();
     Until([] { return GameServices::Data()->chat->GetAll(0, {}).size() > 101; });
     driver->Wait(1);
-    EXPECT_NEAR(HeightOf("Word 31"), oldest, 1) << "though the day no longer stands above it";
+    EXPECT_NEAR(HeightOf("Word 31"), oldest, 1)
+        << "even though the day's heading has moved to an older message";
     driver->Drag("Own/View/List", {0, -400});
     driver->Wait(1);
-    EXPECT_TRUE(driver->Sees("Word 28")) << "older ones stand above";
+    EXPECT_TRUE(driver->Sees("Word 28")) << "older messages are above";
 
     Say("Good evening");
     UntilSeen("Good evening");
     driver->Wait(1);
     EXPECT_TRUE(driver->Find<engine::InputField>("Say/Text").Text().empty());
-    Hear(TOM, "There you are");
+    ReceiveMessage(TOM, "There you are");
     UntilSeen("There you are");
 }
 
-TEST_P(ChatAfterALogin, SaysWhatANewStartSays) {
+TEST_P(ChatAfterLogin, ShowsTheSameAfterAPauseAsAfterARestart) {
     const auto read = [this] {
         std::vector<std::string> texts = {driver->Text("ChatNotifier/New/Badge"),
                                           driver->Text("ChatNotifier/Message/Text")};
@@ -204,10 +207,10 @@ TEST_P(ChatAfterALogin, SaysWhatANewStartSays) {
     ReadAll();
     int unread = 0;
     for (const int messages : {0, 4, 100}) {
-        NapWhileOthersTalk(messages);
+        PauseWhileOthersWrite(messages);
         UntilAnswered();
         const auto texts = read();
-        // Plus the message that `HearOut` sends.
+        // Plus the message that `ReceiveAll` sends.
         unread += messages + 1;
         EXPECT_EQ(texts[0], std::to_string(unread));
         Start();
@@ -218,10 +221,10 @@ TEST_P(ChatAfterALogin, SaysWhatANewStartSays) {
     }
 }
 
-TEST_P(ChatAfterALogin, CanBeReadToItsBeginning) {
+TEST_P(ChatAfterLogin, PullingLoadsWholeConversations) {
     ReadAll();
     // More than one page for each conversation, but no more than the server stores.
-    NapWhileOthersTalk(360);
+    PauseWhileOthersWrite(360);
     Open();
     for (const std::string tab : {"Own", "First", "Hunt"}) {
         driver->Tap(tab + "/Way");
@@ -239,8 +242,8 @@ TEST_P(ChatAfterALogin, CanBeReadToItsBeginning) {
     EXPECT_EQ(GameServices::Data()->chat->Value().Count(), said);
 }
 
-TEST_F(GuildChat, WhatIsPinnedStaysOnTopForThoseWhoComeLater) {
-    Chatter(120);
+TEST_F(GuildChat, ShowsThePinnedMessageEvenIfItIsNotLoaded) {
+    ReceiveMessages(120);
     Open();
     Until([this] { return driver->Sees("Pinned/Copy"); });
     EXPECT_EQ(driver->Text("Copy/Sender/Name"), "Mira");
@@ -248,7 +251,7 @@ TEST_F(GuildChat, WhatIsPinnedStaysOnTopForThoseWhoComeLater) {
     driver->SavePicture(testing::TempDir() + "chat-pinned-before.png");
 }
 
-TEST_P(ChatAfterALogin, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
+TEST_P(ChatAfterLogin, UndeliveredMessagesReturnToTheFieldButNotInAnotherGuild) {
     Open();
     // The server receives the first message. The others wait for its response.
     server.React("logged/guild/addchat", {.isHeld = true});
@@ -273,7 +276,7 @@ TEST_P(ChatAfterALogin, WhatNobodyHasGotComesBackToWhoHasWrittenIt) {
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
 }
 
-TEST_F(GuildChat, WhatNobodyHasGotComesBackIntoItsOwnConversation) {
+TEST_F(GuildChat, UndeliveredMessageReturnsOnlyToItsOwnConversation) {
     Open();
     server.React("logged/guild/addchat", {.isHeld = true});
     Say("Mates!");
@@ -282,7 +285,7 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackIntoItsOwnConversation) {
     driver->Tap("First/Way");
     server.HangUp();
     Until([this] { return Sent("logged/player/init") == 2; });
-    HearOut();
+    ReceiveAll();
     UntilAwake();
     const auto& field = driver->Find<engine::InputField>("Say/Text");
     EXPECT_EQ(field.Text(), "");
@@ -290,7 +293,7 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackIntoItsOwnConversation) {
     EXPECT_EQ(field.Text(), "Only for us");
 }
 
-TEST_F(GuildChat, WhatNobodyHasGotComesBackWholeAlsoWhereItIsTooLongForOneMessage) {
+TEST_F(GuildChat, LongUndeliveredTextReturnsWholeAndIsSentInParts) {
     const std::string first = Repeat("Foxes are weak. ", 20) + "First", second = Repeat("港", 400);
     Open();
     server.React("logged/guild/addchat", {.isHeld = true});
@@ -313,12 +316,12 @@ TEST_F(GuildChat, WhatNobodyHasGotComesBackWholeAlsoWhereItIsTooLongForOneMessag
     EXPECT_EQ(ValueOf(said.end()[-2]->message), second);
 }
 
-TEST_F(GuildChat, ADraftWaitsWholeInItsOwnConversation) {
+TEST_F(GuildChat, DraftReturnsWholeToItsOwnConversation) {
     Open();
     const auto& field = driver->Find<engine::InputField>("Say/Text");
     const auto leaveFor = [&](const std::string& line) {
         GoBack();
-        HearOut(line);
+        ReceiveAll(line);
         Open();
         EXPECT_TRUE(driver->Sees("Own/Way/On"));
     };
@@ -356,7 +359,7 @@ TEST_F(GuildChat, DraftWaitsWhileTheFieldHoldsOtherText) {
     driver->Tap("Say/Text");
     driver->Type("Well fought, foxes");
     GoBack();
-    HearOut("Which line?");
+    ReceiveAll("Which line?");
     Open();
     driver->Tap("Say/Text");
     driver->Type("Line 3 at eight");
@@ -377,14 +380,14 @@ TEST_F(GuildChat, SentMessageDoesNotReturnAfterALongPause) {
     Until([this] { return SentMessages() == 1; });
     driver->GetEngine().NotifyPause(true);
     driver->Step();
-    Chatter(150);
+    ReceiveMessages(150);
     driver->GetEngine().NotifyPause(false);
-    HearOut("Good morning");
+    ReceiveAll("Good morning");
     UntilAwake();
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
 }
 
-TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
+TEST_F(GuildChat, ShortConversationIsAlignedBelowAndLoadsNothing) {
     Open();
     UntilAnswered();
     server.ForgetRequests();
@@ -403,12 +406,13 @@ TEST_F(GuildChat, AShortConversationStandsAtTheEndAndAsksForNothing) {
     Say(text);
     UntilSeen(text);
     driver->Step();
-    EXPECT_NEAR(HeightOf(text), height, 1) << "the first one stands where the latest always does";
+    EXPECT_NEAR(HeightOf(text), height, 1)
+        << "the first message is at the lower edge, like the latest in longer conversations";
     driver->Wait(1);
-    EXPECT_EQ(Sent("logged/guild/getchat"), 0u) << "nobody has pulled";
+    EXPECT_EQ(Sent("logged/guild/getchat"), 0u) << "the player hasn't pulled the list";
 }
 
-TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
+TEST_F(GuildChat, ConversationStaysOpenWhenItsTabChanges) {
     server.With([](server::World& world) {
         for (int i = 1; i <= 25; ++i) world.AddChat(FOE, "Boast " + std::to_string(i), 0, 11, 0);
     });
@@ -422,7 +426,7 @@ TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
     TellGame(R"({"battle_log": {"9500": {"typ": "guild", "guild1": 11, "guild2": 13, "linesec": 7200,
         "linescnt": 5, "livets": )" +
              std::to_string(begun) + "}}}");
-    HearOut();
+    ReceiveAll();
     EXPECT_TRUE(driver->Sees("Second/Way"));
     EXPECT_EQ(HeightOf("Boast 1"), height);
     EXPECT_EQ(ChatChannel::OfGuild(12).LastRead(), 0u);
@@ -430,7 +434,7 @@ TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
     UntilSeen("Well fought");
     EXPECT_EQ(SentRequests(server, "logged/guild/addchat").back().Find("guild2_id")->Write(), "12");
 
-    LookElsewhere();
+    OpenShopAndReturn();
     EXPECT_TRUE(driver->Sees("Second/Way/On"));
     EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
     EXPECT_EQ(ChatChannel::OfGuild(13).LastRead(), 0u);
@@ -438,15 +442,15 @@ TEST_F(GuildChat, TheConversationStaysWhenItsTabMoves) {
     // The earlier battle is long over, so the later one would usually get the first tab.
     driver->Tap("First/Way");
     TellGame(R"({"battle_log": {"9500": {"livets": 1000}}})");
-    HearOut("Over");
+    ReceiveAll("Over");
     EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
     Say("Not for the foxes");
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "Not for the foxes");
-    LookElsewhere();
+    OpenShopAndReturn();
     EXPECT_TRUE(driver->Sees("Own/Way/On"));
 }
 
-TEST_F(GuildChat, WhatWasMeantForAnEndedConversationGoesToNoOther) {
+TEST_F(GuildChat, TextForAnEndedConversationIsNotSentToAnother) {
     Open();
     driver->Tap("Hunt/Way");
     driver->Tap("Say/Text");
@@ -454,21 +458,21 @@ TEST_F(GuildChat, WhatWasMeantForAnEndedConversationGoesToNoOther) {
     Happen("bossend");
     // The game's clock may be behind the server's.
     Until([] { return !ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()).back(); }, 0.1f);
-    HearOut();
+    ReceiveAll();
     driver->Tap("Say/Send");
-    HearOut("Still there?");
+    ReceiveAll("Still there?");
     EXPECT_EQ(SentMessages(), 0u);
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "For the hunters");
 }
 
-TEST_F(GuildChat, ThePreviewLeadsToWhatItShowsAndFollowsThePlayerWhereTheServerWantsIt) {
+TEST_F(GuildChat, PreviewOpensWhatItShowsAndFollowsTheLastTabIfEnabled) {
     const auto previewAfterEnemies = [this](const std::string& toOwls) {
         Open();
         driver->Tap("First/Way");
         Say("Well fought");
         UntilSeen("Well fought");
         GoBack();
-        HearOut(toOwls);
+        ReceiveAll(toOwls);
         return driver->Text("ChatNotifier/Message/Text");
     };
     EXPECT_EQ(previewAfterEnemies("Anybody?"), "Anybody?");
@@ -479,7 +483,7 @@ TEST_F(GuildChat, ThePreviewLeadsToWhatItShowsAndFollowsThePlayerWhereTheServerW
     EXPECT_EQ(driver->Text("First/Way/Badge"), "1");
     GoBack();
     server.SendRaw(R"({"static_gamesettings": {"chat_preview_opened_tab": true}})");
-    HearOut("Still there?");
+    ReceiveAll("Still there?");
     EXPECT_EQ(previewAfterEnemies("Hello?"), "Well fought");
     Open();
     EXPECT_TRUE(driver->Sees("First/Way/On"));
@@ -488,7 +492,7 @@ TEST_F(GuildChat, ThePreviewLeadsToWhatItShowsAndFollowsThePlayerWhereTheServerW
     EXPECT_EQ(driver->Text("ChatNotifier/Message/Text"), "Hello?");
 }
 
-TEST_F(ChatToldLate, ThePreviewSaysNothingUntilThen) {
+TEST_F(ChatLoadedAfterLogin, PreviewDoesNotCallTheChatEmptyBeforeItHasLoaded) {
     EnterHome();
     Until([this] { return driver->Sees("ChatNotifier/Message"); });
     server.React("logged/guild/getchat", {.isHeld = true});
@@ -501,7 +505,7 @@ TEST_F(ChatToldLate, ThePreviewSaysNothingUntilThen) {
     Until([this] { return driver->Sees("ChatNotifier/Message"); });
 }
 
-TEST_F(ChatToldLate, WhatTheServerHasGotDoesntComeBackUntilThenEither) {
+TEST_F(ChatLoadedAfterLogin, DeliveredMessageDoesNotReturnWhileTheChatLoads) {
     Open();
     server.React("logged/guild/addchat", {.isSilent = true});
     Say("Once");
@@ -519,7 +523,7 @@ TEST_F(ChatToldLate, WhatTheServerHasGotDoesntComeBackUntilThenEither) {
     EXPECT_EQ(field.Text(), "");
 }
 
-TEST_F(GuildChat, WhoOpensItAsksForWhatTheLoginHasNotBrought) {
+TEST_F(GuildChat, OpeningRequestsTheChatIfTheLoginHasNotLoadedIt) {
     constexpr const char* CHAT = "logged/guild/getchat";
     server.React("logged/player/init",
                  {.more = server::Json::Parse(R"({"chat": {"del": 1}, "guilds": {"del": 1}})")});
@@ -532,24 +536,24 @@ TEST_F(GuildChat, WhoOpensItAsksForWhatTheLoginHasNotBrought) {
     Open();
     UntilSeen("Chat/Waiting/Spinner");
     EXPECT_FALSE(driver->Sees("Own/Empty"));
-    EXPECT_FALSE(driver->Sees("Content/Online")) << "nobody has told who is in the guild";
+    EXPECT_FALSE(driver->Sees("Content/Online")) << "the guild's members aren't known";
     server.Behave();
     UntilSeen("Harbour is quiet. Too quiet.");
     Until([this] { return !driver->Sees("Chat/Waiting/Spinner"); });
 }
 
-TEST_F(GuildChat, ThePreviewFollowsItsWritersName) {
+TEST_F(GuildChat, PreviewShowsTheSendersNewName) {
     EnterHome();
-    HearOut();
+    ReceiveAll();
     server.With([guild = MyGuildId()](server::World& world) {
         world.ChangeMember(guild, TOM, server::Nested({"name"}, "Thomas"));
     });
     Until([this] { return driver->Text("ChatNotifier/Message/Name") == "Thomas"; });
 }
 
-TEST_F(GuildChat, ThePreviewNamesAlsoWhoHasLeftTheGuild) {
+TEST_F(GuildChat, PreviewShowsTheNameOfAFormerMember) {
     EnterHome();
-    HearOut();
+    ReceiveAll();
     server.With([](server::World& world) {
         const auto nobody = [](const server::Player&) { return false; };
         const auto everybody = [](const server::Player&) { return true; };
@@ -562,7 +566,7 @@ TEST_F(GuildChat, ThePreviewNamesAlsoWhoHasLeftTheGuild) {
     Until([this] { return driver->Text("ChatNotifier/Message/Name") == "Rook"; });
 }
 
-TEST_F(GuildChat, ReturnSendsAndTheWritingGoesOn) {
+TEST_F(GuildChat, ReturnKeySendsTheTextAndKeepsTheFocus) {
     Open();
     driver->Tap("Say/Text");
     for (const char* const text : {"One", "", "Two"}) {
@@ -574,7 +578,7 @@ TEST_F(GuildChat, ReturnSendsAndTheWritingGoesOn) {
     EXPECT_EQ(SentMessages(), 2u);
 }
 
-TEST_F(GuildChat, SendsWhatAnInputMethodHasNotFinished) {
+TEST_F(GuildChat, SendsTextThatAnInputMethodIsStillComposing) {
     Open();
     driver->Tap("Say/Text");
     driver->Type("안");
@@ -585,11 +589,12 @@ TEST_F(GuildChat, SendsWhatAnInputMethodHasNotFinished) {
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
 }
 
-TEST_F(MastersChat, TheWritingEndsUnderAPopup) {
+TEST_F(GuildMasterChat, ReturnKeySendsNothingWhileAConfirmationIsOpen) {
     Open();
     driver->Tap("ToAll/Button");
-    EXPECT_TRUE(driver->Find<engine::InputField>("Say/Text").IsEditing()) << "there is nothing to send yet";
-    AskToSayToAll("To the harbour");
+    EXPECT_TRUE(driver->Find<engine::InputField>("Say/Text").IsEditing())
+        << "the field is empty, so the button only activates it";
+    WriteToAll("To the harbour");
     driver->PressKey(engine::Key::Return);
     driver->Tap("Yes");
     Until([this] { return SentMessages() == 1; });
@@ -597,12 +602,12 @@ TEST_F(MastersChat, TheWritingEndsUnderAPopup) {
               R"("/all To the harbour")");
 }
 
-TEST_F(MastersChat, TheMessageToAllIsExplainedWhereItsButtonIs) {
+TEST_F(GuildMasterChat, TipOnMessagesToAllAppearsOnlyInTheGuildsConversation) {
     const auto openForTheFirstTime = [this](const char* conversation) {
         Open();
         driver->Tap(conversation);
         GameServices::LocalData()->seenGuildMasterChatTips.Set(false);
-        LookElsewhere();
+        OpenShopAndReturn();
         driver->Wait(1);
     };
     openForTheFirstTime("Hunt/Way");
@@ -612,7 +617,7 @@ TEST_F(MastersChat, TheMessageToAllIsExplainedWhereItsButtonIs) {
     EXPECT_TRUE(driver->Sees("Cutout"));
 }
 
-TEST_F(MastersChat, APinIsExplainedAtItsButtonAndStaysReadable) {
+TEST_F(GuildMasterChat, PinTipPointsAtThePinButtonAndPinnedTextsAreNotCut) {
     const std::string text = Repeat("All to the harbour. ", 9) + "Tonight!";
     Open();
     GameServices::LocalData()->seenGuildMasterPinMessageTips.Set(false);
@@ -632,8 +637,8 @@ TEST_F(MastersChat, APinIsExplainedAtItsButtonAndStaysReadable) {
     const auto message = ChatChannel::OfOwnGuild().LastMessage();
     const std::string key = "_" + std::to_string(message->TimestampNano());
     GameServices::Gameplay()->guildActions.PinMessage(message->TimestampNano(), true);
-    Chatter(14);
-    HearOut();
+    ReceiveMessages(14);
+    ReceiveAll();
     Until([&] { return driver->Sees("Pinned/Copy") && driver->Text("Copy/Text") == text; });
     driver->Step();
     EXPECT_FALSE(driver->Find<engine::Label>("Copy/Text").GetLayout().IsCut());
@@ -644,16 +649,17 @@ TEST_F(MastersChat, APinIsExplainedAtItsButtonAndStaysReadable) {
     driver->SavePicture(testing::TempDir() + "chat-pinned.png");
     const engine::Rect copy = driver->Find("Pinned/Copy").WorldBounds();
     EXPECT_LT(copy.size.y, 400);
-    EXPECT_NEAR(driver->Find("Own/View").WorldBounds().Max().y, copy.Min().y, 5) << "the list ends below it";
+    EXPECT_NEAR(driver->Find("Own/View").WorldBounds().Max().y, copy.Min().y, 5)
+        << "the list ends below the pinned message";
 }
 
-TEST_F(GuildChat, MessagesShowWholeInEveryScript) {
+TEST_F(GuildChat, LongMessagesAreNotCutInAnyScript) {
     Open();
     Say("Last");
     UntilSeen("Last");
     for (const char* const letters : {"कि", "港", "👨‍👩‍👧"}) {
         const std::string text = Repeat(letters, 400);
-        Hear(TOM, text);
+        ReceiveMessage(TOM, text);
         UntilSeen(text);
         EXPECT_FALSE(Latest().GetLayout().IsCut()) << letters;
     }
@@ -664,12 +670,12 @@ TEST_F(GuildChat, MessagesShowWholeInEveryScript) {
     EXPECT_FALSE(Latest("Bubble/Translation").GetLayout().IsCut());
 }
 
-TEST_F(GuildChat, MessagesMakeRoomForEachOtherWhenTheScreenIsFolded) {
+TEST_F(GuildChat, MessagesDoNotOverlapAfterTheScreenGetsNarrower) {
     driver->Get<engine::Display>().Resize(1280, 1280);
     Open();
     const std::string text =
         "Is there anybody who has some energy left for the third line of today's battle?";
-    for (const std::string& word : {text, text, text}) Hear(TOM, word);
+    for (const std::string& word : {text, text, text}) ReceiveMessage(TOM, word);
     Say("Last");
     UntilSeen("Last");
     driver->Get<engine::Display>().Resize(640, 1280);
@@ -683,7 +689,7 @@ TEST_F(GuildChat, MessagesMakeRoomForEachOtherWhenTheScreenIsFolded) {
         EXPECT_LT(top(bubbles[i]), bubbles[i - 1]->WorldBounds().Min().y);
 }
 
-TEST_F(GuildChat, WhatIsWrittenFromRightToLeftStandsSo) {
+TEST_F(GuildChat, RightToLeftTextKeepsItsOrderNextToMentionsAndLinks) {
     Open();
     Say("Last");
     UntilSeen("Last");
@@ -698,8 +704,8 @@ TEST_F(GuildChat, WhatIsWrittenFromRightToLeftStandsSo) {
         {"\xE2\x80\xAEsee http://a.bc/de", {u"http", u"bc", u"de"}},
     };
     for (const auto& [text, words] : messages) {
-        HearOut(text);
-        const auto place = [this](std::u16string_view word) { return PlaceOf(Latest(), word); };
+        ReceiveAll(text);
+        const auto place = [this](std::u16string_view word) { return PositionOf(Latest(), word); };
         EXPECT_TRUE(std::ranges::is_sorted(words, {}, place)) << text;
     }
     server.With([](server::World& world) { world.AddChat(TOM, "9001,2,3,7 محمد,12", 4, 0, 0); });
@@ -707,11 +713,11 @@ TEST_F(GuildChat, WhatIsWrittenFromRightToLeftStandsSo) {
     driver->Wait(0.5f);
     driver->SavePicture(testing::TempDir() + "chat-right-to-left.png");
     engine::Label& crit = Latest("Crit/Texts/Text");
-    EXPECT_LT(PlaceOf(crit, u"Target"), PlaceOf(crit, u"محمد"));
-    EXPECT_LT(PlaceOf(crit, u"محمد"), PlaceOf(crit, u"7"));
+    EXPECT_LT(PositionOf(crit, u"Target"), PositionOf(crit, u"محمد"));
+    EXPECT_LT(PositionOf(crit, u"محمد"), PositionOf(crit, u"7"));
 }
 
-TEST(MessageFormatter, ALinkEndsWithItsLastLetter) {
+TEST(MessageFormatter, LinkEndsBeforePunctuationAndSymbols) {
     const std::pair<const char*, const char*> cases[] = {
         {"https://example.org/plan😄", "https://example.org/plan"},
         {"“https://example.org/plan”", "https://example.org/plan"},
@@ -731,7 +737,7 @@ TEST(MessageFormatter, ALinkEndsWithItsLastLetter) {
 }
 
 /// For example a battle of last season, which the game has never loaded.
-TEST_F(GuildChat, ASharedLineOfAForgottenBattleOpensNothing) {
+TEST_F(GuildChat, SharedLineOfAnUnknownBattleOnlyShowsAnAlert) {
     server.With([](server::World& world) { world.AddChat(TOM, "4711,2,Tom,12", 3, 0, 0); });
     Open();
     Say("On my way");
@@ -742,7 +748,7 @@ TEST_F(GuildChat, ASharedLineOfAForgottenBattleOpensNothing) {
     EXPECT_TRUE(driver->Sees("Chat/Say/Text"));
 }
 
-TEST_F(GuildChat, WhoLeavesTheGuildKeepsTheNameAsFarAsTheServerKnowsIt) {
+TEST_F(GuildChat, FormerMemberKeepsTheirNameAndIsRequestedOnlyOnce) {
     constexpr std::int64_t ROOK = 1998, FERN = 1999;
     const auto move = [this](std::int64_t who, std::int64_t guild) {
         server.With([=](server::World& world) { world.Join(who, guild); });
@@ -756,30 +762,30 @@ TEST_F(GuildChat, WhoLeavesTheGuildKeepsTheNameAsFarAsTheServerKnowsIt) {
     Open();
     Say("Last");
     UntilSeen("Last");
-    Hear(ROOK, "Hello");
-    Hear(FERN, "Good evening");
+    ReceiveMessage(ROOK, "Hello");
+    ReceiveMessage(FERN, "Good evening");
     UntilSeen("Rook");
     UntilSeen("Fern");
 
     constexpr const char* PROFILE = "logged/player/getprofile";
     server.React(PROFILE, {.isHeld = true});
     move(ROOK, 0);
-    HearOut("Where is Rook?");
-    EXPECT_TRUE(driver->Sees("Rook")) << "also until the server has answered";
+    ReceiveAll("Where is Rook?");
+    EXPECT_TRUE(driver->Sees("Rook")) << "the name stays while the profile is being requested";
     server.Behave();
     Until([] { return FindPerson(ROOK).name == "Rook"; });
 
     server.React(PROFILE, {.error = "unknown player", .times = server::GameServer::ALWAYS});
     move(FERN, 0);
-    HearOut("Where is Fern?");
+    ReceiveAll("Where is Fern?");
     UntilAnswered();
     const std::size_t asked = Sent(PROFILE);
-    for (const char* const text : {"Fern?", "Fern!"}) HearOut(text);
+    for (const char* const text : {"Fern?", "Fern!"}) ReceiveAll(text);
     UntilAnswered();
     EXPECT_EQ(Sent(PROFILE), asked);
 }
 
-TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
+TEST_F(GuildChat, HostileTextsAndNamesDoNotBreakTheLayout) {
     std::string lines = "Down", accents = "o";
     for (int i = 0; i < 5000; ++i) {
         lines += "\ndown";
@@ -807,8 +813,8 @@ TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
     };
     for (const auto& message : messages) {
         SCOPED_TRACE(message.what);
-        Hear(TOM, message.text);
-        Hear(CHLOE, std::string("After ") + message.what);
+        ReceiveMessage(TOM, message.text);
+        ReceiveMessage(CHLOE, std::string("After ") + message.what);
         UntilSeen(std::string("After ") + message.what);
         driver->Wait(0.5f);
         const auto rows = driver->FindAll("Messages/Message");
@@ -820,7 +826,7 @@ TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
         TellGame(R"({"guilds": {"11": {"members": {"1007": {"name": )" + name + "}}}}}");
         const auto isRenamed = [&] { return FindPerson(TOM).name == message.text; };
         Until(isRenamed);
-        Hear(TOM, "I am " + std::string(message.what));
+        ReceiveMessage(TOM, "I am " + std::string(message.what));
         UntilSeen("I am " + std::string(message.what));
         driver->Wait(0.5f);
         for (const engine::Node* const sender : driver->FindAll("Bubble/Sender"))
@@ -828,11 +834,11 @@ TEST_F(GuildChat, WhatPlayersWriteCantDoHarm) {
     }
 }
 
-TEST_F(GuildChat, LinksLeadToTheWebAndTapsElsewhereToTheMenu) {
+TEST_F(GuildChat, TapOpensALinkOrTheMenuOfAMessage) {
     Open();
     Say("Last");
     UntilSeen("Last");
-    Hear(TOM, "https://example.org/a?b=c");
+    ReceiveMessage(TOM, "https://example.org/a?b=c");
     UntilSeen("https://example.org/a?b=c");
     driver->Wait(0.5f);
     driver->Tap("https://example.org/a?b=c");

@@ -10,7 +10,7 @@ namespace {
 class TwoInOneGuild : public ChatOnDevice {};
 
 /// Plays the guild master. The other test runs this one in a second process.
-TEST_F(TwoInOneGuild, DISABLED_TheMaster) {
+TEST_F(TwoInOneGuild, DISABLED_GuildMaster) {
     const Board board = Board::OfTheOther();
     engine::log::SetEcho(false);
     Write("settings/game.json", *engine::ReadFile(board.Folder() / "settings"));
@@ -45,7 +45,7 @@ TEST_F(TwoInOneGuild, DISABLED_TheMaster) {
     driver->Type("Once more");
     driver->Tap("ToAll/Button");
     driver->Wait(0.3f);
-    EXPECT_TRUE(driver->Sees("Say/Wait")) << "only one in an hour";
+    EXPECT_TRUE(driver->Sees("Say/Wait")) << "only one message per hour can go to all members";
 
     UntilSeen("Line II needs you!");
     driver->Wait(0.5f);
@@ -55,7 +55,7 @@ TEST_F(TwoInOneGuild, DISABLED_TheMaster) {
     Until([&] { return board.Says("end"); });
 }
 
-TEST_F(TwoInOneGuild, WhatOneDoesReachesTheOtherAtOnce) {
+TEST_F(TwoInOneGuild, MessagesPinsAndSharedLinesReachTheOtherPlayer) {
     const Board board(folder.path / "board");
     std::filesystem::copy_file(folder.path / "settings/game.json", board.Folder() / "settings");
     Start();
@@ -63,7 +63,7 @@ TEST_F(TwoInOneGuild, WhatOneDoesReachesTheOtherAtOnce) {
         [&](server::World& world) { std::ofstream(board.Folder() / "token") << world.Enter(MIRA).token; });
     Open();
     Say("Good evening");
-    OthersGame other(board, "TwoInOneGuild.DISABLED_TheMaster");
+    OthersGame other(board, "TwoInOneGuild.DISABLED_GuildMaster");
     UntilSeen("Is anybody here?");
     Say("Always!");
     UntilSeen("Well done @Wren ");

@@ -27,7 +27,7 @@ protected:
         EnterHome();
     }
 
-    void LetFriendsPlay(int count) {
+    void AddFriends(int count) {
         server.With([count](server::World& world) {
             server::Json friends = server::Json::Object();
             for (int i = 0; i < count; ++i) friends.Set(std::to_string(1002 + i), "friend");
@@ -49,14 +49,14 @@ protected:
     static std::int64_t Energy() { return GameServices::Data(&Root::player, &game::model::Player::energy); }
 };
 
-TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
+TEST_F(FriendsTest, LinkedAccountShowsFriendsAndUnlocksRewardsByTheirNumber) {
     const auto gems = [] { return GameServices::Data(&Root::player, &game::model::Player::gems); };
     const std::int64_t gemsBefore = gems();
     driver->Tap("Content/Friends");
     WaitFor("FacebookConnect/Window/Content/Connect");
     driver->Tap("FacebookConnect/Window/Content/Connect");
     WaitFor("Panels/Friends");
-    EXPECT_EQ(gems(), gemsBefore + 50) << "for linking";
+    EXPECT_EQ(gems(), gemsBefore + 50) << "the reward for linking the account";
 
     // Two friends of the linked account play the game.
     WaitFor("Friends playing: 2 (goal: 1)");
@@ -73,14 +73,15 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     Until([&] { return driver->Sees(std::to_string(Energy()) + "/100"); });
 
     RequireFriends(3, 10);
-    LetFriendsPlay(6);
+    AddFriends(6);
     WaitFor("Friends playing: 7 (goal: 10)");
     EXPECT_FALSE(driver->Sees("Claim/Collect"));
     EXPECT_FLOAT_EQ(driver->Find<framework::ProgressBarBase>("Next/Progress").Value(), 0.7f);
     driver->Tap("Panels/Friends/Back");
-    LetFriendsPlay(11);
+    AddFriends(11);
     WaitFor("Content/Friends/Reward");
-    EXPECT_FALSE(driver->Sees("Content/Friends/New")) << "the reward matters more";
+    EXPECT_FALSE(driver->Sees("Content/Friends/New"))
+        << "the reward is shown instead of the number of new friends";
     driver->Tap("Content/Friends");
     WaitFor("Friends playing: 12 (goal: 10)");
     driver->Tap("Claim/Collect");
@@ -95,7 +96,7 @@ TEST_F(FriendsTest, AreFoundOnceTheAccountIsLinkedAndBringRewardsStepByStep) {
     EXPECT_EQ(system->shared.back().first, "Komm, würfle mit mir!");
 }
 
-TEST_F(FriendsTest, ShowAlsoWhenAnAccountMovesHereAndTheServerTellsItAfterItsReply) {
+TEST_F(FriendsTest, PanelOpensEvenIfTheLinkArrivesAfterTheResponse) {
     constexpr const char* LINK = "logged/player/setplatformid";
     server.With([](server::World& world) { world.Enter(1002).outsideAccounts.insert("facebook:fb-wren"); });
     driver->Tap("Content/Friends");
@@ -111,7 +112,7 @@ TEST_F(FriendsTest, ShowAlsoWhenAnAccountMovesHereAndTheServerTellsItAfterItsRep
     WaitFor("Panels/Friends");
 }
 
-TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
+TEST_F(FriendsTest, FriendsAreSentAgainUntilTheServerHasReceivedThem) {
     constexpr const char* LINK = "logged/player/setplatformid";
     constexpr const char* FRIENDS = "logged/player/fbfriends";
     constexpr const char* ALL = "fb-chloe,fb-saoirse";
@@ -141,10 +142,10 @@ TEST_F(FriendsTest, TheServerLearnsOfThemThoughEarlierAttemptsCameToNothing) {
     EXPECT_EQ(sentAfter(openAgain), ALL);
     server.Behave();
     EXPECT_EQ(sentAfter(openAgain), ALL);
-    EXPECT_EQ(sentAfter(openAgain), "") << "once told is enough";
+    EXPECT_EQ(sentAfter(openAgain), "") << "the server already has the list";
 }
 
-TEST_F(FriendsTest, NobodyIsMissedBeforeTheServerHasToldWhoPlays) {
+TEST_F(FriendsTest, ListIsNotCalledEmptyBeforeTheServerHasSentIt) {
     // The list is in this state after a restart.
     if (const auto& friends = GameServices::Writable()->facebookFriends) friends->Clear();
     TellGame(R"({"player": {"platform": 4}})");
@@ -158,7 +159,7 @@ TEST_F(FriendsTest, NobodyIsMissedBeforeTheServerHasToldWhoPlays) {
     EXPECT_FALSE(driver->Sees("List/Nobody"));
 }
 
-TEST_F(FriendsTest, WhomNobodyKnowsIsNotAskedForAgainAtOtherNews) {
+TEST_F(FriendsTest, UnknownFriendIsNotRequestedAgainAtOtherUpdates) {
     constexpr const char* PROFILE = "logged/player/getprofile";
     TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "9999": "gone"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
@@ -175,7 +176,7 @@ TEST_F(FriendsTest, WhomNobodyKnowsIsNotAskedForAgainAtOtherNews) {
     UntilSeen("Back again");
 }
 
-TEST_F(FriendsTest, ARewardIsOfferedOnceWhateverElseTheServerTellsMeanwhile) {
+TEST_F(FriendsTest, RewardIsNotOfferedAgainWhileItIsBeingClaimed) {
     TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "1016": "friend"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
     WaitFor("Claim/Collect");
@@ -190,7 +191,7 @@ TEST_F(FriendsTest, ARewardIsOfferedOnceWhateverElseTheServerTellsMeanwhile) {
     UntilSeen("Friends playing: 2 (goal: 3)");
 }
 
-TEST_F(FriendsTest, ACodeRewardsOnceAndNeverByAnEarlierAnswer) {
+TEST_F(FriendsTest, FriendCodeIsNotRewardedByTheAnswerToAnEarlierOne) {
     constexpr const char* CODE = "logged/player/userfriendcode";
     const std::int64_t before = Energy();
     PanelsManager::Show(PanelType::FriendCode);

@@ -35,7 +35,7 @@ protected:
     static std::int64_t Energy() { return GameServices::Data(&Root::player, &game::model::Player::energy); }
 };
 
-TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
+TEST_F(GiftsTest, DoubleTapCollectsOnlyTheTappedGift) {
     ASSERT_EQ(Rows().size(), 5u);
     const std::int64_t before = Energy();
     const float first = Row(0)->WorldPosition().y;
@@ -44,7 +44,7 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
         engine::View::Main().ToScreen(Row(0)->Find("Ways/Collect/Content")->WorldPosition());
     Collect(0);
     Until([this] { return Rows().size() == 4u; });
-    EXPECT_LT(Row(0)->WorldPosition().y, first - 100) << "the next one leapt up";
+    EXPECT_LT(Row(0)->WorldPosition().y, first - 100) << "the next gift moves up smoothly";
     driver->Wait(0.3f);
     EXPECT_FLOAT_EQ(Row(0)->WorldPosition().y, first);
     // The next gift is at this position now, but the player didn't want to collect it.
@@ -55,7 +55,7 @@ TEST_F(GiftsTest, ADoubleTapCollectsTheRightGiftOnceAndItFliesToItsCounter) {
     EXPECT_EQ(Rows().size(), 4u);
 }
 
-TEST_F(GiftsTest, WhatItsNewLevelBringsIsCountedWhenThatIsCollected) {
+TEST_F(GiftsTest, CountersIncludeLevelRewardsOnlyAfterTheyAreCollected) {
     const auto purse = [this] {
         return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems");
     };
@@ -70,7 +70,7 @@ TEST_F(GiftsTest, WhatItsNewLevelBringsIsCountedWhenThatIsCollected) {
     EXPECT_EQ(purse(), "84/100 1 285");
 }
 
-TEST_F(GiftsTest, TheLastOneLeavesAnEmptyMailboxAlsoIfTheServerSaysNoMoreOfIt) {
+TEST_F(GiftsTest, MailboxIsEmptyAfterTheLastGiftEvenWithoutAnUpdate) {
     TellGame(R"({"gifts": {"302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1}, "306": {"del": 1}}})");
     Until([this] { return Rows().size() == 1u; });
     server.React("logged/player/collectgift", {.isSilent = true});
@@ -80,7 +80,7 @@ TEST_F(GiftsTest, TheLastOneLeavesAnEmptyMailboxAlsoIfTheServerSaysNoMoreOfIt) {
     Until([this] { return driver->Sees("Gifts/Nothing") && Rows().empty(); });
 }
 
-TEST_F(GiftsTest, TheMailboxIsCalledEmptyOnlyOnceTheServerHasSaidSo) {
+TEST_F(GiftsTest, MailboxIsNotCalledEmptyBeforeTheServerHasSentIt) {
     // The mailbox is in this state after a restart.
     const auto& gifts = GameServices::Data()->gifts;
     gifts->Clear();
@@ -91,7 +91,7 @@ TEST_F(GiftsTest, TheMailboxIsCalledEmptyOnlyOnceTheServerHasSaidSo) {
     Until([this] { return driver->Sees("Gifts/Nothing"); });
 }
 
-TEST_F(GiftsTest, ANewGiftTakesTheRoomOfACollectedOne) {
+TEST_F(GiftsTest, NewGiftFillsTheGapOfACollectedOne) {
     const float second = Row(1)->WorldPosition().y;
     Collect(1);
     Until([this] { return Rows().size() == 4u; });
@@ -100,13 +100,13 @@ TEST_F(GiftsTest, ANewGiftTakesTheRoomOfACollectedOne) {
     EXPECT_FLOAT_EQ(Row(1)->WorldPosition().y, second);
 }
 
-TEST_F(GiftsTest, ARefusedGiftComesBack) {
+TEST_F(GiftsTest, GiftReappearsIfCollectingItIsRefused) {
     const auto age = [this] { return Row(0)->Find("Time")->GetInChildren<engine::Label>()->Text(); };
     const std::string before = age();
     server.React("logged/player/collectgift", {.isHeld = true, .error = "not now"});
     Collect(0);
     driver->Wait(1.5f);
-    EXPECT_EQ(age(), before) << "while the answer is on its way";
+    EXPECT_EQ(age(), before) << "the row stays the same while the request is pending";
     Until([this] { return Collected().size() == 1; });
     server.Behave();
     Until([this] { return driver->Sees("Mira"); });
@@ -116,7 +116,7 @@ TEST_F(GiftsTest, ARefusedGiftComesBack) {
     EXPECT_EQ(Collected(), (std::vector<std::int64_t>{301, 301}));
 }
 
-TEST_F(GiftsTest, TheLastGiftLeavesAnEmptyMailboxWhenItsTimeIsUp) {
+TEST_F(GiftsTest, MailboxIsEmptyAfterTheLastGiftExpires) {
     const std::string soon = std::to_string(GameServices::GetCurrentTimestamp() + 5);
     TellGame(R"({"gifts": {"301": {"del": 1}, "302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1},
         "306": {"del": 1}, "307": {"sender": 1002, "type": 2, "cnt": 15, "layout": 1, "ts": 1, "expts": )" +
@@ -126,7 +126,7 @@ TEST_F(GiftsTest, TheLastGiftLeavesAnEmptyMailboxWhenItsTimeIsUp) {
     Until([this] { return driver->Sees("Gifts/Nothing"); });
 }
 
-TEST_F(GiftsTest, ASenderWithoutANameIsAskedForOnce) {
+TEST_F(GiftsTest, ProfileOfANamelessSenderIsRequestedOnce) {
     using server::Json;
     server.With([](server::World& world) {
         const Json nameless = Json::Object({{"1999", Json::Object({{"name", ""}, {"lvl", 3}})}});

@@ -55,7 +55,7 @@ protected:
     }
 };
 
-TEST_F(FoundingTest, TheKeyboardHidesNothingThatIsWritten) {
+TEST_F(FoundingTest, KeyboardDoesNotCoverTheEditedField) {
     driver->Tap("BottomMenu/Guilds");
     WaitFor("GuildSearch/Content/Found/Create");
     driver->Tap("GuildSearch/Content/Found/Create");
@@ -78,7 +78,7 @@ TEST_F(FoundingTest, TheKeyboardHidesNothingThatIsWritten) {
     EXPECT_EQ(place("GuildCreate/Content/Name"), resting);
 }
 
-TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
+TEST_F(FoundingTest, PlayerFoundsAGuildWithTheChosenBannerAndSettings) {
     driver->Tap("BottomMenu/Guilds");
     WaitFor("GuildSearch/Content/Found/Create");
     driver->Tap("GuildSearch/Content/Found/Create");
@@ -101,7 +101,7 @@ TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
     driver->SavePicture(testing::TempDir() + "founding_levels.png");
     driver->Tap("Level 20+");
     driver->Wait(0.2f);
-    EXPECT_TRUE(driver->Sees("Level 20+")) << "now on the button";
+    EXPECT_TRUE(driver->Sees("Level 20+")) << "the button shows the chosen level";
     driver->Tap("Content/EditBanner");
     WaitFor("GuildBannerEdit");
     driver->Tap("GuildBannerEdit/Content/Sheet/Tabs/Cloth/Crown");
@@ -110,7 +110,7 @@ TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
     driver->Wait(0.6f);
     Check("GuildCreate", "details");
     EXPECT_TRUE(driver->Sees("You will leave your guild and can't return for a week."))
-        << "before that is done";
+        << "the warning is shown before the guild is founded";
 
     Replace("GuildCreate/Content/Name", "iron foxes");
     driver->Tap("GuildCreate/Content/Next");
@@ -124,7 +124,7 @@ TEST_F(FoundingTest, APlayerFoundsAGuildWithABannerOfItsOwn) {
     EXPECT_EQ(BannerOf(MyGuildId()), (Ids{4, 3, 5, 2, 0, 0}));
 }
 
-TEST_F(FoundingTest, BothScreensKeepWhatWasChosenOnTheOtherUntilTheNextFounding) {
+TEST_F(FoundingTest, GoingBackKeepsBannerAndNameUntilTheNextFounding) {
     const auto emblem = [this] {
         std::string pictures;
         for (const auto* const image :
@@ -188,7 +188,7 @@ protected:
     static Ids KnownBanner() { return looks::GetRawData(FindGuild(NIGHT_OWLS)->banner.get()); }
 };
 
-TEST_F(GuildMasterTest, ANewBannerStandsEverywhereUnlessTheServerRefusesIt) {
+TEST_F(GuildMasterTest, NewBannerAppearsAtOnceAndIsUndoneIfRefused) {
     const Ids former = KnownBanner();
     Ids changed = former;
     changed[0] = 7;
@@ -197,7 +197,7 @@ TEST_F(GuildMasterTest, ANewBannerStandsEverywhereUnlessTheServerRefusesIt) {
     EditBanner();
     driver->Tap("GuildBannerEdit/Back");
     driver->Wait(0.6f);
-    EXPECT_EQ(KnownBanner(), former) << "without saving nothing changes";
+    EXPECT_EQ(KnownBanner(), former) << "going back doesn't save the banner";
 
     server.React("logged/guild/setbanner", {.error = "Not today."});
     EditBanner();
@@ -208,7 +208,7 @@ TEST_F(GuildMasterTest, ANewBannerStandsEverywhereUnlessTheServerRefusesIt) {
 
     EditBanner();
     driver->Tap("Sheet/Next");
-    EXPECT_EQ(KnownBanner(), changed) << "at once";
+    EXPECT_EQ(KnownBanner(), changed) << "the banner changes before the server has answered";
     Until([&] { return BannerOf(NIGHT_OWLS) == changed; });
     driver->Wait(0.5f);
     EXPECT_EQ(KnownBanner(), changed);
@@ -218,7 +218,7 @@ TEST_F(GuildMasterTest, ANewBannerStandsEverywhereUnlessTheServerRefusesIt) {
               changed);
 }
 
-TEST_F(GuildMasterTest, AGuildIsEditedAndTheScreenStaysWhenThatFails) {
+TEST_F(GuildMasterTest, EditPanelStaysOpenIfTheChangeIsRefused) {
     PanelsManager::Show(PanelType::GuildEdit, GuildCreatePanelConfig{.isEditMode = true});
     WaitFor("GuildEdit");
     Check("GuildEdit", "edit");
@@ -226,7 +226,7 @@ TEST_F(GuildMasterTest, AGuildIsEditedAndTheScreenStaysWhenThatFails) {
     Replace("GuildEdit/Content/Name", "Iron Foxes");
     driver->Tap("Content/Next");
     WaitFor("Another guild has this name.");
-    EXPECT_TRUE(driver->Sees("GuildEdit")) << "with what was typed";
+    EXPECT_TRUE(driver->Sees("GuildEdit")) << "the panel stays open";
     driver->Wait(3);
     Replace("GuildEdit/Content/Name", "Day Owls");
     driver->Tap("Content/Kind/Open");
@@ -237,7 +237,7 @@ TEST_F(GuildMasterTest, AGuildIsEditedAndTheScreenStaysWhenThatFails) {
     const auto guild = FindGuild(NIGHT_OWLS);
     EXPECT_EQ(NameOf(guild.get()), "Day Owls");
     EXPECT_EQ(guild->GuildType(), game::model::GuildType::Close);
-    EXPECT_EQ(ValueOf(guild->reqLevel), 5) << "as before";
+    EXPECT_EQ(ValueOf(guild->reqLevel), 5) << "the required level hasn't changed";
 }
 
 }  // namespace

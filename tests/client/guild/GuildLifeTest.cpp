@@ -67,7 +67,7 @@ protected:
     }
 
     /// Whether the member has this role on the server: "gm" or "deputy".
-    bool Has(const char* role, std::int64_t member) {
+    bool HasRole(const char* role, std::int64_t member) {
         bool has = false;
         server.With([&](server::World& world) {
             const std::int64_t guild = server::Number(server::At(world.Profile(member), {"guild"}));
@@ -95,7 +95,7 @@ protected:
         EnterHome();
     }
 
-    void Become(int rank) { Happen("promote", rank); }
+    void SetRank(int rank) { Happen("promote", rank); }
 
     /// Returns the names of the buttons in their order.
     std::string ButtonsOn(const engine::Node& part) {
@@ -120,10 +120,10 @@ protected:
     }
 };
 
-TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLeaves) {
+TEST_F(GuildLifeTest, GuildMasterManagesMembersThenHandsOverAndLeaves) {
     WaitFor("BottomMenu/Guild/New/Badge");
     EXPECT_EQ(driver->Text("BottomMenu/Guild/New/Badge"), "2");
-    Become(2);
+    SetRank(2);
     OpenGuild();
     // The tour opens without a tap, only once. It still highlights the same button after the screen's size
     // has changed.
@@ -157,15 +157,15 @@ TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLea
     driver->Tap("Ways/Lead");
 
     Decide("Chloé", "OfMember/Promote");
-    Until([this] { return Has("deputy", CHLOE); });
+    Until([this] { return HasRole("deputy", CHLOE); });
     Decide("Chloé", "OfDeputy/Demote");
-    Until([this] { return !Has("deputy", CHLOE); });
+    Until([this] { return !HasRole("deputy", CHLOE); });
     Decide("Beatriz", "OfMember/Kick");
     Until([this] { return GuildOf(BEATRIZ) == 0; });
     Until([this] { return !FindRow("Beatriz"); });
 
     Decide("Mira", "OfMember/HandOver");
-    Until([this] { return Has("gm", MIRA) && !Has("gm", WREN); });
+    Until([this] { return HasRole("gm", MIRA) && !HasRole("gm", WREN); });
     Until([this] { return !driver->Sees("Ways/Lead"); });
 
     driver->Tap("Ways/Move");
@@ -178,7 +178,7 @@ TEST_F(GuildLifeTest, AGuildMasterTakesInPromotesAndThrowsOutThenHandsOverAndLea
     WaitFor("Kettle Brigade");
 }
 
-TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
+TEST_F(GuildLifeTest, EachRankSeesOnlyTheButtonsItMayUse) {
     constexpr struct {
         int rank;
         const char* page;
@@ -195,7 +195,7 @@ TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     for (const auto& [rank, page, lead, onMember, onDeputy, onMira] : CASES) {
         SCOPED_TRACE(rank);
-        Become(rank);
+        SetRank(rank);
         OpenGuild();
         // The update with the new rank may arrive after the page has opened.
         engine::Node& ways = driver->Find("Panels/Guild/Content/About/Ways");
@@ -208,16 +208,16 @@ TEST_F(GuildLifeTest, EachRankSeesWhatItMayUse) {
             driver->Wait(0.2f);
         }
         EXPECT_EQ(MenuOf("Chloé"), onMember);
-        EXPECT_EQ(MenuOf("Mira"), onMira) << "who leads the guild unless the player does";
+        EXPECT_EQ(MenuOf("Mira"), onMira) << "Mira leads the guild unless the player does";
         EXPECT_EQ(MenuOf("Wren"), "");
         driver->Tap("BottomMenu/Home");
         WaitFor("PlayerName");
     }
 }
 
-TEST_F(GuildLifeTest, TheMenuOfTheLowestMemberInSightOpensInSight) {
+TEST_F(GuildLifeTest, MenuOfTheLowestVisibleMemberOpensWithinTheView) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
-    Become(2);
+    SetRank(2);
     OpenGuild();
     Until([this] { return driver->Sees("Manage/Open"); });
     driver->Wait(0.5f);
@@ -232,19 +232,19 @@ TEST_F(GuildLifeTest, TheMenuOfTheLowestMemberInSightOpensInSight) {
     EXPECT_TRUE(isInReach(&driver->Find("OfMember/Kick")));
 }
 
-TEST_F(GuildLifeTest, WhoLosesTheRankLosesWhatWasOpenForIt) {
+TEST_F(GuildLifeTest, LosingTheRankClosesThePanelsForLeaders) {
     OpenGuild();
     driver->Tap("Ways/Lead");
     TapWhenThere("Lead/Applications");
     WaitFor("Panels/GuildApplications");
-    Become(0);
+    SetRank(0);
     Until([this] { return !driver->Sees("Ways/Lead"); });
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Panels/GuildApplications"));
     EXPECT_FALSE(driver->Sees("Lead/Applications"));
 }
 
-TEST_F(GuildLifeTest, WhoAppliesDuringPlayHasAName) {
+TEST_F(GuildLifeTest, NewApplicantsAreShownWithTheirNames) {
     Happen("apply");
     OpenGuild();
     driver->Tap("Ways/Lead");
@@ -255,8 +255,8 @@ TEST_F(GuildLifeTest, WhoAppliesDuringPlayHasAName) {
         EXPECT_NE(name->Get<engine::Label>()->Text(), "");
 }
 
-TEST_F(GuildLifeTest, WhoHasBeenAnsweredDoesNotComeBackWithTheAnswerBefore) {
-    Become(2);
+TEST_F(GuildLifeTest, RejectedApplicationsStayHiddenWhileRequestsArePending) {
+    SetRank(2);
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     OpenGuild();
     driver->Tap("Ways/Lead");
@@ -277,7 +277,7 @@ TEST_F(GuildLifeTest, WhoHasBeenAnsweredDoesNotComeBackWithTheAnswerBefore) {
     EXPECT_FALSE(driver->Sees("Application/Reject"));
 }
 
-TEST_F(GuildLifeTest, WhoAsksNextMayGetTheNumberOfWhoWasAnswered) {
+TEST_F(GuildLifeTest, NewApplicationMayReuseTheIdOfARejectedOne) {
     const auto& applications = GameServices::Data()->guildApplicationList;
     OpenGuild();
     driver->Tap("Ways/Lead");
@@ -297,29 +297,29 @@ TEST_F(GuildLifeTest, WhoAsksNextMayGetTheNumberOfWhoWasAnswered) {
     Until([&] { return countRows() == 2; });
 }
 
-TEST_F(GuildLifeTest, TheGuildMasterStaysThoughTheServerTellsOnlyOfTheNewDeputy) {
-    Become(2);
+TEST_F(GuildLifeTest, GuildMasterKeepsTheirRankIfOnlyTheNewDeputyIsSent) {
+    SetRank(2);
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     OpenGuild();
     server.React("logged/guild/makedeputy", {.isSilent = true});
     Decide("Chloé", "OfMember/Promote");
-    Until([this] { return Has("deputy", CHLOE); });
+    Until([this] { return HasRole("deputy", CHLOE); });
     EXPECT_FALSE(driver->Sees("Ways/Lead"));
     SendStatus(server, "logged/guild/makedeputy");
     TellGame(R"({"guilds": {"11": {"members": {"1005": {"deputy": 1}}}}})");
     WaitFor("Ways/Lead");
 }
 
-TEST_F(GuildLifeTest, TheTourOfANewGuildMasterShowsTheMembers) {
+TEST_F(GuildLifeTest, TourForNewGuildMastersOpensTheListOfMembers) {
     OpenGuild();
     driver->Tap("Tabs/Achievements");
     driver->Wait(0.2f);
-    Become(2);
+    SetRank(2);
     WaitFor("Texts/Lead");
     EXPECT_TRUE(FindRow("Mira"));
 }
 
-TEST_F(GuildLifeTest, TheWidestNameOfALostGuildStaysOnTheScreen) {
+TEST_F(GuildLifeTest, WidestNameOfALostGuildFitsOnTheScreen) {
     const std::string name(20, 'W');
     server.With([&name](server::World& world) {
         world.Change(server::Nested({"guilds", "11", "n"}, name), server::World::Everybody);
@@ -331,7 +331,7 @@ TEST_F(GuildLifeTest, TheWidestNameOfALostGuildStaysOnTheScreen) {
     EXPECT_EQ(engine::FindFlaws(driver->Find("Farewell/Lost")), std::vector<std::string>());
 }
 
-TEST_F(GuildLifeTest, TheHallOfFameShowsWhatCameWhileItWasClosed) {
+TEST_F(GuildLifeTest, HallOfFameShowsDataThatArrivedWhileItWasClosed) {
     OpenGuild();
     Until([] {
         const auto* const histories = GameServices::Data(&game::model::Root::guildsHistory);
@@ -345,7 +345,7 @@ TEST_F(GuildLifeTest, TheHallOfFameShowsWhatCameWhileItWasClosed) {
     EXPECT_TRUE(driver->Sees("Old Tom"));
 }
 
-TEST_F(GuildLifeTest, TheHallOfFameShowsWhatComesAfterTheAnswer) {
+TEST_F(GuildLifeTest, HallOfFameShowsDataThatArrivesAfterTheResponse) {
     server.React("logged/guild/gethistory", {.isSilent = true});
     OpenGuild();
     driver->Tap("Tabs/Achievements");
@@ -358,7 +358,7 @@ TEST_F(GuildLifeTest, TheHallOfFameShowsWhatComesAfterTheAnswer) {
     WaitFor("Season 4");
 }
 
-TEST_F(GuildLifeTest, WhoeverAppliesComesHomeOnceTheGuildAgrees) {
+TEST_F(GuildLifeTest, AcceptedApplicationLeadsToTheHomeScreen) {
     Happen("kick");
     TapWhenThere("GuildKicked/Content/Search");
     SearchFor("foxes", "Iron Foxes");
@@ -391,7 +391,7 @@ protected:
     }
 
     /// Waits until the game has restarted in another guild.
-    void Arrive() {
+    void WaitForRestart() {
         Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading); });
         WaitFor("Panels/Main");
     }
@@ -400,7 +400,7 @@ protected:
         SearchFor(guild, "Guilds/Guild");
         driver->Tap("Guilds/Guild/Numbers/Ways/In/Join");
         TapWhenThere("Answer/Join");
-        Arrive();
+        WaitForRestart();
     }
 
     void FoundGuild() {
@@ -412,7 +412,7 @@ protected:
         TapWhenThere("GuildCreate/Content/Name");
         driver->Type(GUILD);
         driver->Tap("GuildCreate/Content/Next");
-        Arrive();
+        WaitForRestart();
         EXPECT_EQ(GuildNameOf(MyGuildId()), GUILD);
     }
     /// Makes players apply to the guild from now on, and changes its banner.
@@ -447,7 +447,7 @@ protected:
     }
 };
 
-TEST_F(GuildStoryTest, AGuildIsFoundedGrowsAndGoesOnWithoutItsFounder) {
+TEST_F(GuildStoryTest, GuildGrowsAndContinuesWithoutItsFounder) {
     PlayAtHomeAs(WREN);
     FoundGuild();
     ChangeGuild();
@@ -467,7 +467,7 @@ TEST_F(GuildStoryTest, AGuildIsFoundedGrowsAndGoesOnWithoutItsFounder) {
     driver->Tap("BottomMenu/Guilds");
     TapWhenThere("Invitation/Accept");
     TapWhenThere("Answer/Join");
-    Arrive();
+    WaitForRestart();
     EXPECT_EQ(GuildNameOf(MyGuildId()), GUILD);
 
     PlayAtHomeAs(WREN);
@@ -479,11 +479,11 @@ TEST_F(GuildStoryTest, AGuildIsFoundedGrowsAndGoesOnWithoutItsFounder) {
     driver->Tap("GuildApplications/Window/Close");
     driver->Wait(0.5f);
     Decide("Mira", "OfMember/Promote");
-    Until([this] { return Has("deputy", MIRA); });
+    Until([this] { return HasRole("deputy", MIRA); });
     Decide("Mira", "OfDeputy/Demote");
-    Until([this] { return !Has("deputy", MIRA); });
+    Until([this] { return !HasRole("deputy", MIRA); });
     Decide("Mira", "OfMember/HandOver");
-    Until([this] { return Has("gm", MIRA); });
+    Until([this] { return HasRole("gm", MIRA); });
     driver->Tap("Ways/Move");
     MoveTo("Kettle Brigade");
     EXPECT_EQ(GuildNameOf(MyGuildId()), "Kettle Brigade");

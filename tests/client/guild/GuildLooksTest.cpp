@@ -14,8 +14,8 @@ class GuildLooksTest : public GameOnDevice {
 protected:
     /// Opens a panel, waits until it shows `content`, and looks for layout flaws.
     template <class TConfig>
-    void Look(PanelType type, const TConfig& config, const std::string& content,
-              const std::function<void()>& use = {}) {
+    void CheckPanel(PanelType type, const TConfig& config, const std::string& content,
+                    const std::function<void()>& use = {}) {
         PanelsManager::Show(type, config);
         Until([&] { return driver->Sees(content); });
         driver->Wait(0.6f);
@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(GuildLooksTest, EverythingFitsInEveryLanguage) {
+TEST_F(GuildLooksTest, PanelsFitInEveryLanguage) {
     for (const int height : {1280, 2340}) {
         screen = {height == 1280 ? 720 : 1080, height};
         Start();
@@ -40,14 +40,15 @@ TEST_F(GuildLooksTest, EverythingFitsInEveryLanguage) {
         driver->Wait(0.5f);
         for (const char* const language : {"en", "de", "pl"}) {
             GameServices::LocalData()->preferredLanguage.Set(language);
-            Look(PanelType::GuildKicked, 0, "Lantern Keepers");
-            Look(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true}, "Kettle Brigade",
-                 [this] { driver->Tap(*driver->FindAll("Guild/Numbers/Power").at(0)); });
-            Look(PanelType::ChooseGuildPanelV2, GuildSearchPanelConfig(), "Kettle Brigade");
-            Look(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18}, "Answer/Join");
-            Look(PanelType::Confirm, ConfirmPanelConfig{.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING"},
-                 "Buttons/Yes");
-            Look(PanelType::QmarkPanel, QmarkPanelConfig{.tag = "T_GUILD_LEVEL_INFO"}, "QmarkPanel");
+            CheckPanel(PanelType::GuildKicked, 0, "Lantern Keepers");
+            CheckPanel(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true}, "Kettle Brigade",
+                       [this] { driver->Tap(*driver->FindAll("Guild/Numbers/Power").at(0)); });
+            CheckPanel(PanelType::ChooseGuildPanelV2, GuildSearchPanelConfig(), "Kettle Brigade");
+            CheckPanel(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18}, "Answer/Join");
+            CheckPanel(PanelType::Confirm,
+                       ConfirmPanelConfig{.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING"},
+                       "Buttons/Yes");
+            CheckPanel(PanelType::QmarkPanel, QmarkPanelConfig{.tag = "T_GUILD_LEVEL_INFO"}, "QmarkPanel");
         }
     }
 }

@@ -8,7 +8,7 @@
 namespace client {
 namespace {
 
-TEST(GuildMemberSlot, OffersWhatTheViewersRankAllows) {
+TEST(GuildMemberSlot, MenuDependsOnTheRanksOfViewerAndMember) {
     constexpr std::int64_t MASTER = 1, DEPUTY = 2, OTHER_DEPUTY = 3, MEMBER = 4, OTHER_MEMBER = 5, BOT = -6;
     const auto guild = framework::ReadTree<game::model::Guild>(
         R"({"members": {"1": {"gm": true}, "2": {"deputy": true}, "3": {"deputy": true}, "4": {}, "5": {}, "-6": {}}})");

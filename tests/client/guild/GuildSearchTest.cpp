@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
+TEST_F(GuildSearchTest, KickedPlayerFindsAnotherGuild) {
     WaitFor("PlayerName");
     driver->Tap("BottomMenu/Guilds");
     WaitFor("GuildSearch");
@@ -41,7 +41,7 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     server.React("logged/guild/search", {.isHeld = true});
     Happen("kick");
     WaitFor("GuildKicked");
-    EXPECT_FALSE(driver->Sees("How about one of these?")) << "there is none yet";
+    EXPECT_FALSE(driver->Sees("How about one of these?")) << "no guilds have been loaded yet";
     server.Behave();
     WaitFor("GuildKicked/Content/Guilds/First");
     WaitFor("Night Owls");
@@ -73,7 +73,7 @@ TEST_F(GuildSearchTest, WhoIsKickedWhilePlayingFindsAnotherGuild) {
     server.With([](server::World& world) { EXPECT_EQ(server::World::GuildOf(*world.FindPlayer(WREN)), 18); });
 }
 
-TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTakenThemBack) {
+TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndReappearIfRejectingFails) {
     WaitFor("PlayerName");
     server.With([](server::World& world) { world.Invite(WREN, 1002, 18); });
     WaitFor("Guilds/New/Badge");
@@ -99,7 +99,7 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndStayUntilTheServerHasTak
     EXPECT_FALSE(driver->Sees("Guilds/New/Badge"));
 }
 
-TEST_F(GuildSearchTest, WhatHasTheNameComesBeforeAllInvitationsWhichWaitUnseenMeanwhile) {
+TEST_F(GuildSearchTest, SearchByNameHidesOtherInvitationsAndLeavesThemUnseen) {
     const auto invite = [this](std::int64_t guild) {
         server.With([guild](server::World& world) { world.Invite(WREN, 1002, guild); });
     };
@@ -155,7 +155,7 @@ TEST_F(GuildSearchTest, SearchKeepsInvitationsFromFoundGuilds) {
     Until([&] { return invitations() == all && driver->FindAll("Guilds/Guild").size() > 1; });
 }
 
-TEST_F(GuildSearchTest, AnotherInvitationMayHaveTheNumberOfOneThatWasRejected) {
+TEST_F(GuildSearchTest, NewInvitationMayReuseTheIdOfARejectedOne) {
     WaitFor("PlayerName");
     driver->Tap("BottomMenu/Guilds");
     WaitFor("Invited by Priya");
@@ -177,7 +177,7 @@ TEST_F(GuildSearchTest, AnotherInvitationMayHaveTheNumberOfOneThatWasRejected) {
     EXPECT_TRUE(driver->Sees("Iron Foxes"));
 }
 
-TEST_F(GuildSearchTest, AnInvitationIsShownWholeThoughItsGuildAndSenderAreToldLater) {
+TEST_F(GuildSearchTest, InvitationIsCompletedWhenItsGuildAndSenderArrive) {
     WaitFor("PlayerName");
     driver->Tap("BottomMenu/Guilds");
     WaitFor("Invited by Priya");
@@ -193,12 +193,12 @@ TEST_F(GuildSearchTest, AnInvitationIsShownWholeThoughItsGuildAndSenderAreToldLa
     WaitFor(PanelType::GuildPreview);
 }
 
-class NewPlayersGuildTest : public GuildSearchTest {
+class NewPlayerGuildTest : public GuildSearchTest {
 protected:
-    NewPlayersGuildTest() : GuildSearchTest(0) {}
+    NewPlayerGuildTest() : GuildSearchTest(0) {}
 };
 
-TEST_F(NewPlayersGuildTest, IsChosenFromThoseThatSuit) {
+TEST_F(NewPlayerGuildTest, RecommendsGuildsAndLetsThePlayerRetryAfterFailures) {
     for (const char* const answer : {"Agree and play", "Play as a guest"}) {
         WaitFor(answer);
         driver->Tap(answer);

@@ -40,7 +40,7 @@ protected:
         EnterHome();
     }
 
-    void Look(PanelType type, const std::string& row) {
+    void CheckPanel(PanelType type, const std::string& row) {
         Until([&] { return driver->Sees(row); });
         driver->Wait(1);
         driver->SavePicture(testing::TempDir() + "names_" + GetParam().kind + "_" +
@@ -52,14 +52,14 @@ protected:
     }
 };
 
-TEST_P(NamesTest, StayInTheirRows) {
+TEST_P(NamesTest, ExtremeNamesStayWithinTheirRows) {
     PanelsManager::Show(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true});
-    Look(PanelType::GuildSearch, "Guilds/Guild/Title/Name");
+    CheckPanel(PanelType::GuildSearch, "Guilds/Guild/Title/Name");
     PanelsManager::Show(PanelType::GuildApplications);
-    Look(PanelType::GuildApplications, "Application/Accept");
+    CheckPanel(PanelType::GuildApplications, "Application/Accept");
     TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "a", "1016": "b", "1002": "c"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
-    Look(PanelType::FriendsPanel, "Friend/Banner");
+    CheckPanel(PanelType::FriendsPanel, "Friend/Banner");
 }
 
 INSTANTIATE_TEST_SUITE_P(

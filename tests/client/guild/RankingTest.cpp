@@ -28,7 +28,7 @@ protected:
     }
 };
 
-TEST_F(RankingTest, ThePlayersRowGoesToItsNewPlace) {
+TEST_F(RankingTest, PlayersRowMovesToItsNewPosition) {
     Start();
     Until([this] { return driver->Sees("PlayerName"); });
     UntilAnswered();
@@ -42,7 +42,7 @@ TEST_F(RankingTest, ThePlayersRowGoesToItsNewPlace) {
         driver->Wait(1.5f);
         ExpectInOrder(to);
         driver->SavePicture(testing::TempDir() + "guild_ranking.png");
-        EXPECT_TRUE(driver->Sees(std::to_string(to) + ". Wren")) << "the list has followed";
+        EXPECT_TRUE(driver->Sees(std::to_string(to) + ". Wren")) << "the list has scrolled to the player";
         driver->Tap("Content/Ok");
         driver->Wait(0.5f);
     }

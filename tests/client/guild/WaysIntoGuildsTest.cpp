@@ -38,9 +38,9 @@ protected:
     std::ptrdiff_t Reports() { return Sent("logged/guild/joinpopupstatus"); }
 };
 
-TEST_F(WaysIntoGuildsTest, RecommendedGuildsShowAtHomeAndByThemselvesAfterAPurchase) {
+TEST_F(WaysIntoGuildsTest, RecommendedGuildsHaveAButtonAndOpenOnceAfterAPurchase) {
     Invite(2, false);
-    EXPECT_TRUE(driver->FindAll(NOTE).empty()) << "invited by players";
+    EXPECT_TRUE(driver->FindAll(NOTE).empty()) << "invitations from players aren't recommendations";
     Invite(5, true);
     driver->Find(NOTE);
     EXPECT_EQ(driver->FindAll("GuildsForYou/New").size(), 1u);
@@ -58,11 +58,11 @@ TEST_F(WaysIntoGuildsTest, RecommendedGuildsShowAtHomeAndByThemselvesAfterAPurch
     WaitFor("GuildRecommendation");
     driver->Tap("GuildRecommendation/Window/Close");
     driver->Wait(1);
-    EXPECT_FALSE(driver->Sees("GuildRecommendation")) << "once";
+    EXPECT_FALSE(driver->Sees("GuildRecommendation")) << "the panel opens by itself only once";
     Until([this] { return Reports() == 2; });
 }
 
-TEST_F(WaysIntoGuildsTest, AnInvitedPlayerIsNeverOfferedAnotherWayIn) {
+TEST_F(WaysIntoGuildsTest, PreviewOffersInvitedPlayersOnlyTheInvitation) {
     Invite(1, false);
     server.React("", {.isHeld = true, .times = server::GameServer::ALWAYS});
     PanelsManager::Show(PanelType::GuildPreview,
@@ -72,7 +72,7 @@ TEST_F(WaysIntoGuildsTest, AnInvitedPlayerIsNeverOfferedAnotherWayIn) {
     server.Behave();
 }
 
-TEST_F(WaysIntoGuildsTest, WhoeverAppliesReadsThatItLeadsOutOfTheOwnGuild) {
+TEST_F(WaysIntoGuildsTest, PreviewWarnsApplicantsThatTheyWillLeaveTheirGuild) {
     PanelsManager::Show(PanelType::GuildPreview,
                         GuildPreviewPanelConfig{.guildId = 12, .showJoinButton = true});
     WaitFor("Entrance/Leaves");
@@ -87,7 +87,7 @@ TEST_F(WaysIntoGuildsTest, WhoeverAppliesReadsThatItLeadsOutOfTheOwnGuild) {
     EXPECT_TRUE(driver->Sees("Entrance/Leaves"));
 }
 
-TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
+TEST_F(WaysIntoGuildsTest, PlayerCanChooseAgainIfJoiningIsRefused) {
     PanelsManager::Show(PanelType::ChooseGuildPanel);
     WaitFor("ChooseGuildByBanner/Content/First");
     Check("ChooseGuildByBanner");
@@ -101,7 +101,7 @@ TEST_F(WaysIntoGuildsTest, WhoeverIsRefusedChoosesAgain) {
     Until([former] { return MyGuildId() != former && MyGuildId() != 0; });
 }
 
-TEST_F(WaysIntoGuildsTest, TheHeroRunsThereAndStandsUntilTheServerAnswers) {
+TEST_F(WaysIntoGuildsTest, HeroRunsToTheGuildAndStandsWhileTheRequestIsPending) {
     server.React("logged/guild/join", {.isHeld = true});
     PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 13});
     WaitFor("Answer/Join");
@@ -116,7 +116,7 @@ TEST_F(WaysIntoGuildsTest, TheHeroRunsThereAndStandsUntilTheServerAnswers) {
     server.Behave();
 }
 
-TEST_F(WaysIntoGuildsTest, AGuildThatThePlayerHasLeftClosesAndOpensAgainAlsoWhileTheyLook) {
+TEST_F(WaysIntoGuildsTest, JoinPanelBlocksARecentlyLeftGuildUntilTheTimeIsUp) {
     constexpr std::int64_t WEEK = 604800, LEFT = 300;
     constexpr int GUILD = 13;
     PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = GUILD});

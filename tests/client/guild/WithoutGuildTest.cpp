@@ -31,12 +31,12 @@ protected:
         Until([panel] { return IsTop(panel); });
         Settle();
     }
-    void ExpectGreetings() {
+    void ExpectHomePopups() {
         EXPECT_EQ(WithoutLevels(AnswerAll()), (Panels{"SeasonStartInfo", "DailyRewards", "EventInfo"}));
     }
 };
 
-TEST_F(WithoutGuildTest, TheMenuLeadsToTheSettingsAndBackAndHomeWaitsForTheGuild) {
+TEST_F(WithoutGuildTest, MenuOpensTheGuildChoiceInsteadOfTheHomeScreen) {
     GoTo("Settings", Settings);
     driver->Tap("Settings/Window/Close");
     Settle();
@@ -45,7 +45,8 @@ TEST_F(WithoutGuildTest, TheMenuLeadsToTheSettingsAndBackAndHomeWaitsForTheGuild
         GoTo("Player", Hero);
         GoTo(back, ChooseGuildPanelV2);
     }
-    EXPECT_FALSE(GameServices::GetService<PanelsManager>()->FindCurrentPanel(Main)) << "it has flashed up";
+    EXPECT_FALSE(GameServices::GetService<PanelsManager>()->FindCurrentPanel(Main))
+        << "the home screen has been opened";
 
     driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(0));
     Until([] { return IsTop(GuildJoin); });
@@ -55,16 +56,16 @@ TEST_F(WithoutGuildTest, TheMenuLeadsToTheSettingsAndBackAndHomeWaitsForTheGuild
     Settle();
     GoTo("Player", Hero);
     driver->Tap("BottomMenu/Home");
-    ExpectGreetings();
+    ExpectHomePopups();
 }
 
-TEST_F(WithoutGuildTest, AnAcceptedApplicationLeadsHomeFromAnyScreen) {
+TEST_F(WithoutGuildTest, AcceptedApplicationLeadsHomeFromAnyScreen) {
     GoTo("Player", Hero);
     driver->Tap("Ways/History");
     Until([] { return IsTop(HeroHistory); });
     server.With([](server::World& world) { world.Join(MyId(), 18); });
     Until([] { return IsShown(Main); });
-    ExpectGreetings();
+    ExpectHomePopups();
 }
 
 }  // namespace

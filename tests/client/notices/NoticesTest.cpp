@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(NoticesTest, TheLatestAlertStaysForTwoSeconds) {
+TEST_F(NoticesTest, NewAlertReplacesTheLastAndStaysForTwoSeconds) {
     EXPECT_FALSE(driver->Sees("Alert"));
     ErrorNotifier::ShowAlert("I_LINK_GIFT_EXPIRED");
     driver->Wait(1.5f);
@@ -34,20 +34,20 @@ TEST_F(NoticesTest, TheLatestAlertStaysForTwoSeconds) {
     EXPECT_FALSE(driver->Sees("Alert"));
 }
 
-TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
+TEST_F(NoticesTest, LostConnectionIsShownOnlyIfItIsNotRestoredSoon) {
     const std::string notice = "No connection.\nTrying again...";
-    bool wasTold = false;
-    const auto isTold = [&] { return wasTold = wasTold || driver->Sees(notice); };
+    bool wasShown = false;
+    const auto checkNotice = [&] { return wasShown = wasShown || driver->Sees(notice); };
     server.ForgetRequests();
     server.HangUp();
     // `Until` keeps the game's time in step with the server's. Otherwise, on a busy machine, the connection
     // would seem to be lost for long.
-    Until([&] { return isTold() || Sent("logged/player/init") > 0; });
+    Until([&] { return checkNotice() || Sent("logged/player/init") > 0; });
     for (int i = 0; i < 50; ++i) {
         driver->Step(1, 0.1f);
-        isTold();
+        checkNotice();
     }
-    ASSERT_FALSE(wasTold);
+    ASSERT_FALSE(wasShown);
     server.GoDown();
     Until([&] { return driver->Sees(notice); });
     driver->Wait(0.5f);
@@ -56,7 +56,7 @@ TEST_F(NoticesTest, ALostConnectionIsToldOnlyWhenItStaysLost) {
     Until([&] { return !driver->Sees(notice); });
 }
 
-TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequestAndASignSaysWhy) {
+TEST_F(NoticesTest, ImportantRequestBlocksInputAndShowsAWaitingSign) {
     constexpr const char* REQUEST = "logged/player/changename";
     constexpr const char* SIGN = "MessageBlocker/Area/Waiting";
     const auto ask = [&](const char* name, std::function<void(bool)> onAnswer) {
@@ -67,19 +67,19 @@ TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequestAndASignSaysWhy) 
     ask("Robin", [&](bool) { ask("Wren", [&](bool) { isAnswered = true; }); });
     driver->Wait(0.4f);
     EXPECT_THROW(driver->Tap("Fight/Go"), engine::DriverError);
-    EXPECT_FALSE(driver->Sees(SIGN)) << "a fast answer lets nothing flash up";
+    EXPECT_FALSE(driver->Sees(SIGN)) << "the sign only appears after a moment";
     driver->Wait(1);
     EXPECT_TRUE(driver->Sees(SIGN));
     Save("waiting");
 
     server.Behave();
     bool isSteady = true;
-    const auto hasGoneOn = [&, frames = 0]() mutable {
+    const auto isNextRequestSent = [&, frames = 0]() mutable {
         isSteady = isSteady && driver->Sees(SIGN);
         return Sent(REQUEST) == 2 && ++frames > 5;
     };
-    Until(hasGoneOn);
-    EXPECT_TRUE(isSteady) << "the next request follows at once";
+    Until(isNextRequestSent);
+    EXPECT_TRUE(isSteady) << "the sign stays while one request follows another";
 
     server.Behave();
     Until([&] { return isAnswered; });
@@ -88,7 +88,7 @@ TEST_F(NoticesTest, NothingCanBeTouchedDuringAnImportantRequestAndASignSaysWhy) 
     driver->Tap("Fight/Go");
 }
 
-TEST_F(NoticesTest, EveryQuestionGetsOneAnswer) {
+TEST_F(NoticesTest, ConfirmPanelCallsBackOnceHoweverItIsClosed) {
     std::vector<bool> answers;
     const auto ask = [&](bool isGoodbye = false) {
         ConfirmPanel::Show({.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",

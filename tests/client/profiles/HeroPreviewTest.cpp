@@ -83,7 +83,7 @@ TEST_F(HeroPreviewTest, PlayersOfOtherGuildsCanBeInvited) {
     EXPECT_EQ(Alert(), "Already in your guild.");
 }
 
-TEST_F(HeroPreviewTest, FriendsAndThePlayerAreShownWithoutAnInvitation) {
+TEST_F(HeroPreviewTest, GuildMatesAndThePlayerCannotBeInvited) {
     screen = {1080, 2340};
     Open();
     PanelsManager::Show(PanelType::GuildRankingPositionChangedPanel,

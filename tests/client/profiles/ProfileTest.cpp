@@ -31,7 +31,7 @@ protected:
     }
 };
 
-TEST_F(ProfileTest, ThePlayerWritesAMessageThatUpdatesLeaveAlone) {
+TEST_F(ProfileTest, UpdatesDoNotReplaceTheMessageBeingWritten) {
     driver->Tap("BottomMenu/Player");
     WaitFor(PanelType::Hero);
     EXPECT_FALSE(driver->Sees("Player/New/Badge")) << "the profile has been seen";
@@ -57,7 +57,7 @@ TEST_F(ProfileTest, ThePlayerWritesAMessageThatUpdatesLeaveAlone) {
     Until([] { return !GameServices::GetService<HeroBackpackBehaviour>(); });
 }
 
-TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
+TEST_F(ProfileTest, HistoryShowsTotalsAndEachSeasonByGuild) {
     driver->Tap("BottomMenu/Player");
     WaitFor(PanelType::Hero);
     driver->Tap("Ways/History");
@@ -70,7 +70,7 @@ TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
     EXPECT_EQ(driver->Text("Totals/Second/Tanks/Value"), "1");
     EXPECT_EQ(driver->Text("Totals/Second/PlayerTrophies/Value"), "0");
     EXPECT_EQ(driver->FindAll("Seasons/Content/Season").size(), 3u);
-    EXPECT_EQ(driver->FindAll("Guilds/Guild").size(), 4u) << "two guilds in one season";
+    EXPECT_EQ(driver->FindAll("Guilds/Guild").size(), 4u) << "the player was in two guilds in one season";
 
     const auto leave = [this] {
         driver->Tap("HeroHistory/Back");
@@ -85,12 +85,12 @@ TEST_F(ProfileTest, ACareerAddsUpAllSeasonsAndShowsEachByGuild) {
     server.ForgetRequests();
     ShowHistory(0);
     driver->Wait(0.3f);
-    EXPECT_EQ(driver->Text("Totals/First/Lines/Value"), "") << "nobody has told anything";
+    EXPECT_EQ(driver->Text("Totals/First/Lines/Value"), "") << "nothing is known about this player";
     EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
     EXPECT_EQ(Sent("logged/player/gethistory"), 0u);
 }
 
-TEST_F(ProfileTest, ACareerShowsThoughItComesAfterTheAnswer) {
+TEST_F(ProfileTest, HistoryIsShownEvenIfItArrivesAfterTheResponse) {
     server.React("logged/player/gethistory", {.isSilent = true});
     ShowHistory(1002);
     Until([this] { return Sent("logged/player/gethistory") > 0; });

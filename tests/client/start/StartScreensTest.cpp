@@ -28,7 +28,7 @@ protected:
 
     static bool Shows(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
     /// Looks for layout flaws in all languages and saves screenshots.
-    void Look(std::string_view root, const std::string& name) {
+    void CheckLayout(std::string_view root, const std::string& name) {
         const std::string language = GameServices::LocalData()->preferredLanguage.Get();
         for (const char* const one : {"de", "pl", "en"}) {
             GameServices::LocalData()->preferredLanguage.Set(one);
@@ -57,13 +57,13 @@ protected:
         Write("bundles_included/i_honey_1.png", "a picture");
     }
 
-    void AnswerQuestions() {
+    void AcceptPrivacyPolicy() {
         Until([] { return Shows(PanelType::PrivacyPolicy); });
         driver->Wait(0.6f);
         driver->Tap("Accept");
-        UntilAsked();
+        WaitForSignInScreen();
     }
-    void UntilAsked(Where where = Where::current()) {
+    void WaitForSignInScreen(Where where = Where::current()) {
         Until([] { return Shows(PanelType::SocialLogin); }, where);
         driver->Wait(0.6f);
     }
@@ -71,14 +71,16 @@ protected:
         driver->Tap("Content/Guest");
         Until([] { return GameServices::LocalData()->HasToken(); });
     }
-    static bool IsGuestIn() { return Shows(PanelType::ChooseGuildPanelV2) && !Shows(PanelType::Loading); }
-    std::int64_t GuestWhoIsIn() {
-        Until(IsGuestIn);
+    static bool HasGuestStarted() {
+        return Shows(PanelType::ChooseGuildPanelV2) && !Shows(PanelType::Loading);
+    }
+    std::int64_t WaitForGuest() {
+        Until(HasGuestStarted);
         return GameServices::Data(&game::model::Root::player, &game::model::Player::id);
     }
 };
 
-TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
+TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndCreatesAGuest) {
     for (const bool isTall : {true, false}) {
         screen = isTall ? Screen{1080, 2340} : Screen{};
         if (driver) GameServices::LocalData()->ClearAll();
@@ -88,7 +90,7 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
         Save("loading-title");
         Until([] { return Shows(PanelType::PrivacyPolicy); });
         driver->Wait(1);
-        Look("PrivacyPolicy", "privacy");
+        CheckLayout("PrivacyPolicy", "privacy");
         EXPECT_EQ(server.Tasks().size(), 0u) << "nothing is sent before the player agrees";
         driver->PressBack();
         driver->Tap("Policy");
@@ -96,7 +98,7 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
         driver->Tap("Accept");
         Until([] { return Shows(PanelType::SocialLogin); });
         driver->Wait(1);
-        Look("SocialLogin", "login");
+        CheckLayout("SocialLogin", "login");
         EXPECT_FALSE(driver->Sees("AppleId"));
         EXPECT_TRUE(std::filesystem::exists(folder.path / "data/assets_installed/i_honey_1.png"));
 
@@ -111,9 +113,9 @@ TEST_F(FirstStartTest, AsksForConsentInstallsPicturesAndMakesAGuest) {
     }
 }
 
-TEST_F(FirstStartTest, AQuestionThatIsAskedAgainWaitsForItsAnswer) {
+TEST_F(FirstStartTest, ReopenedSignInScreenWaitsForThePlayer) {
     Start();
-    AnswerQuestions();
+    AcceptPrivacyPolicy();
     server.GoDown();
     driver->Wait(0.5f);
     driver->Tap("Content/Guest");
@@ -128,28 +130,28 @@ TEST_F(FirstStartTest, AQuestionThatIsAskedAgainWaitsForItsAnswer) {
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
 }
 
-TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
+TEST_F(FirstStartTest, SignInLoadsThePlayerOfALinkedAccount) {
     constexpr std::int64_t MIRA = 1002;
     // The sign-in's own window pauses the game, which then starts again.
-    const auto signInInVain = [&](const char* alert) {
+    const auto failToSignIn = [&](const char* alert) {
         server.ForgetRequests();
         driver->Tap("GooglePlay");
         Until([&] { return driver->Sees(alert); });
         Until([&] { return Sent("unlogged/getpreconfig") == 1; });
-        UntilAsked();
+        WaitForSignInScreen();
         UntilAnswered();
     };
     Start();
-    AnswerQuestions();
+    AcceptPrivacyPolicy();
     // No account is signed in on this device.
-    signInInVain("cannot connect");
+    failToSignIn("cannot connect");
     Save("no-account");
 
     outside->gamesSignIn.SetUser("mira");
-    signInInVain("no player has this account");
+    failToSignIn("no player has this account");
     driver->Wait(8);
     EXPECT_EQ(Sent("unlogged/loginbyplatformid"), 1u);
-    EXPECT_EQ(Sent("unlogged/getpreconfig"), 1u) << "a refusal starts nothing anew";
+    EXPECT_EQ(Sent("unlogged/getpreconfig"), 1u) << "a refusal doesn't restart the game";
 
     // The player chooses another account.
     outside->gamesSignIn.SetUser("otto");
@@ -159,14 +161,14 @@ TEST_F(FirstStartTest, AnAccountFromElsewhereBringsItsPlayerBack) {
     EXPECT_EQ(GameServices::Data(&game::model::Root::player, &game::model::Player::id), MIRA);
 }
 
-TEST_F(FirstStartTest, ASignInLeadsToItsPlayerThoughItsOwnWindowSendsTheGameToSleep) {
+TEST_F(FirstStartTest, SignInWorksEvenIfItsWindowPausesTheGame) {
     constexpr std::int64_t MIRA = 1002;
     server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
     Start();
     outside->gamesSignIn.SetUser("mira");
     for (const float secondsBeforeAnswer : {0.0f, 0.05f, 0.3f}) {
         SCOPED_TRACE(secondsBeforeAnswer);
-        AnswerQuestions();
+        AcceptPrivacyPolicy();
         driver->Tap("GooglePlay");
         driver->Wait(0.8f - secondsBeforeAnswer);
         Nap();
@@ -178,7 +180,7 @@ TEST_F(FirstStartTest, ASignInLeadsToItsPlayerThoughItsOwnWindowSendsTheGameToSl
     }
 }
 
-TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
+TEST_F(FirstStartTest, GuestStaysTheSameIfTheGameIsPausedDuringTheFirstLogin) {
     // Unlike `Shows`, this is false while the panel fades out.
     const auto isAsked = [] {
         return GameServices::GetService<PanelsManager>()->IsOpen(PanelType::SocialLogin);
@@ -187,61 +189,61 @@ TEST_F(FirstStartTest, AGuestStaysTheSameWheneverThePhoneIsPutAway) {
     const std::function<bool()> moments[] = {[] { return true; }, isCreating,
                                              [] { return GameServices::LocalData()->HasToken(); }};
     Start();
-    for (const auto& hasCome : moments) {
-        SCOPED_TRACE(&hasCome - moments);
-        AnswerQuestions();
+    for (const auto& isMoment : moments) {
+        SCOPED_TRACE(&isMoment - moments);
+        AcceptPrivacyPolicy();
         server.ForgetRequests();
         driver->Tap("Content/Guest");
         EXPECT_FALSE(isAsked());
-        Until(hasCome);
+        Until(isMoment);
         Nap();
-        Until([&] { return IsGuestIn() || isAsked(); });
+        Until([&] { return HasGuestStarted() || isAsked(); });
         if (isAsked()) {
             driver->Wait(0.6f);
             driver->Tap("Content/Guest");
         }
-        const std::int64_t guest = GuestWhoIsIn();
+        const std::int64_t guest = WaitForGuest();
         Start();
-        EXPECT_EQ(GuestWhoIsIn(), guest);
+        EXPECT_EQ(WaitForGuest(), guest);
         GameServices::LocalData()->ClearAll();
         GameServices::Gameplay()->gameActions.Restart();
     }
 }
 
-TEST_F(FirstStartTest, AGuestStaysTheSameThoughTheKeyStoreWasBusyAtFirst) {
+TEST_F(FirstStartTest, GuestStaysTheSameIfTheKeyStoreFailsAtFirst) {
     const std::filesystem::path key = folder.path / "key";
     tests::ExpectExceptions();
     // With this folder in its place, the game can't create the file for the key.
     std::filesystem::create_directory(key);
     Start();
-    AnswerQuestions();
+    AcceptPrivacyPolicy();
     PlayAsGuest();
     std::filesystem::remove(key);
-    const std::int64_t guest = GuestWhoIsIn();
+    const std::int64_t guest = WaitForGuest();
     Start();
-    EXPECT_EQ(GuestWhoIsIn(), guest);
+    EXPECT_EQ(WaitForGuest(), guest);
 }
 
-TEST_F(FirstStartTest, AGuestOfAnotherDeviceMayBeginAnewOnARestoredOne) {
+TEST_F(FirstStartTest, PlayerCanStartAgainAsAGuestIfTheKeyIsLost) {
     tests::ExpectExceptions();
     Start();
-    AnswerQuestions();
+    AcceptPrivacyPolicy();
     PlayAsGuest();
-    const std::int64_t guest = GuestWhoIsIn();
+    const std::int64_t guest = WaitForGuest();
     // Players who have been to the home screen aren't offered this any more.
     GameServices::LocalData()->showPlayAsAGuestButton.Set(false);
     Stop();
     std::filesystem::remove(folder.path / "key");
     Start();
-    UntilAsked();
+    WaitForSignInScreen();
     PlayAsGuest();
-    EXPECT_NE(GuestWhoIsIn(), guest);
+    EXPECT_NE(WaitForGuest(), guest);
 }
 
-TEST_F(FirstStartTest, ASignInThatIsNeverAnsweredLeavesTheChoice) {
+TEST_F(FirstStartTest, PlayerCanStillPlayAsAGuestIfTheSignInIsNeverAnswered) {
     isServerSilent = true;
     Start();
-    AnswerQuestions();
+    AcceptPrivacyPolicy();
     outside->gamesSignIn.SetUser("mira");
     server.React("unlogged/loginbyplatformid", {.isSilent = true, .times = server::GameServer::ALWAYS});
     driver->Tap("GooglePlay");
@@ -255,24 +257,24 @@ TEST_F(FirstStartTest, ASignInThatIsNeverAnsweredLeavesTheChoice) {
     Until([] { return Shows(PanelType::ChooseGuildPanelV2); });
 }
 
-TEST_F(FirstStartTest, AGuestIsOfferedThoughTheSettingsComeLate) {
+TEST_F(FirstStartTest, GuestButtonAppearsEvenIfTheSettingsArriveLate) {
     const std::string settings = "unlogged/getpreconfig";
     server.React(settings, {.isBare = true});
     server.React(settings, {.error = "busy", .from = 2});
     Start();
-    AnswerQuestions();
+    AcceptPrivacyPolicy();
     EXPECT_FALSE(driver->Sees("Content/Guest"));
     Until([this] { return driver->Sees("Content/Guest"); }, 0.05f);
     PlayAsGuest();
-    Until(IsGuestIn);
-    EXPECT_EQ(Sent(settings), 3u) << "nothing starts anew";
+    Until(HasGuestStarted);
+    EXPECT_EQ(Sent(settings), 3u) << "the game hasn't restarted";
 }
 
-TEST_F(FirstStartTest, WhatIsAnsweredWithoutDataIsAskedForAgain) {
+TEST_F(FirstStartTest, RequestsAnsweredWithoutDataAreRepeated) {
     for (const char* const task : {"unlogged/getstaticdata", "unlogged/createplayer"})
         server.React(task, {.isBare = true});
     Start();
-    AnswerQuestions();
+    AcceptPrivacyPolicy();
     for (int i = 0; i < 2; ++i) {
         driver->Tap("Content/Guest");
         Until([] { return !Shows(PanelType::SocialLogin); });
@@ -280,7 +282,7 @@ TEST_F(FirstStartTest, WhatIsAnsweredWithoutDataIsAskedForAgain) {
         driver->Wait(0.6f);
     }
     PlayAsGuest();
-    Until(IsGuestIn);
+    Until(HasGuestStarted);
     EXPECT_TRUE(GameServices::Data(&game::model::Root::staticSkins));
 }
 
@@ -302,11 +304,11 @@ TEST_F(FirstStartTest, OnlyDevelopersChooseTheServer) {
 }
 
 /// The server has refused the login for a minute, so the player may sign in again.
-class UnknownPlayerTest : public StartScreensTest {
+class RefusedLoginTest : public StartScreensTest {
 protected:
     static constexpr std::int64_t MIRA = 1002;
 
-    UnknownPlayerTest() {
+    RefusedLoginTest() {
         server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
         server.React(logIn, {.error = "who are you?", .times = server::GameServer::ALWAYS});
         Start();
@@ -323,7 +325,7 @@ protected:
     const std::string signIn = "unlogged/loginbyplatformid";
 };
 
-TEST_F(StartScreensTest, NobodyHasToSignInBecauseTheServerIsBusyForAWhile) {
+TEST_F(StartScreensTest, BusyServerDoesNotLeadToTheSignInScreen) {
     const auto pass = [this](float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.1f) {
             driver->Step(1, 0.1f);
@@ -347,7 +349,7 @@ TEST_F(StartScreensTest, NobodyHasToSignInBecauseTheServerIsBusyForAWhile) {
     GoHome();
 }
 
-TEST_F(UnknownPlayerTest, MaySignInAnew) {
+TEST_F(RefusedLoginTest, PlayerCanSignInWithAnotherAccount) {
     server.React(signIn, {.isHeld = true});
     outside->gamesSignIn.SetUser("mira");
     driver->Tap("GooglePlay");
@@ -358,7 +360,7 @@ TEST_F(UnknownPlayerTest, MaySignInAnew) {
     EXPECT_EQ(Sent(signIn), 1u);
 }
 
-TEST_F(UnknownPlayerTest, ComesHomeWithoutASignInOnceTheServerRemembers) {
+TEST_F(RefusedLoginTest, GameStartsWithoutSignInOnceTheServerAcceptsTheLogin) {
     server.Behave();
     server.React(logIn, {.isHeld = true});
     server.ForgetRequests();
@@ -382,7 +384,7 @@ TEST_F(UnknownPlayerTest, ComesHomeWithoutASignInOnceTheServerRemembers) {
     EXPECT_EQ(Sent(logIn), 1u);
 }
 
-TEST_F(UnknownPlayerTest, IsLeftAloneForAWhileAfterEachRefusal) {
+TEST_F(RefusedLoginTest, NextAttemptWaitsEvenAfterASlowRefusal) {
     server.Behave();
     server.React(logIn, {.isHeld = true, .error = "who are you?"});
     server.ForgetRequests();
@@ -395,7 +397,7 @@ TEST_F(UnknownPlayerTest, IsLeftAloneForAWhileAfterEachRefusal) {
     GoHome();
 }
 
-TEST_F(StartScreensTest, ANewStartAsksForTheSettingsAgain) {
+TEST_F(StartScreensTest, RestartRequestsTheSettingsAgain) {
     server.React("unlogged/getstaticdata", {.more = server::Json::Parse(R"({"static_gamesettings": null})"),
                                             .times = server::GameServer::ALWAYS});
     Start();
@@ -407,14 +409,14 @@ TEST_F(StartScreensTest, ANewStartAsksForTheSettingsAgain) {
     }
 }
 
-TEST_F(StartScreensTest, TheServersTextsReachWhatShowsAlready) {
+TEST_F(StartScreensTest, NewTextsFromTheServerUpdateTheCurrentScreen) {
     Start();
     GoHome();
     server.SendRaw(R"({"static_clientstrings": {"B_FIGHT": {"en": "<b>Charge!</b>"}}})");
     Until([this] { return driver->Sees("Charge!"); });
 }
 
-TEST_F(StartScreensTest, WhatWaitsForItsTurnDoesNotReachOverANewStart) {
+TEST_F(StartScreensTest, RestartDropsQueuedPopups) {
     Start();
     GoHome();
     for (int i = 0; i < 2; ++i) PanelsManager::ShowRewards({.rewards = {}, .label = "A gift"});
@@ -437,28 +439,28 @@ TEST_F(StartScreensTest, OnlyDevelopersHaveAConsole) {
     EXPECT_EQ(!driver->FindAll("Console").empty(), isForDevelopers);
 }
 
-TEST_F(StartScreensTest, AMaintenanceCountsDownAndLetsThePlayerBackIn) {
+TEST_F(StartScreensTest, MaintenanceCountsDownAndTheGameContinuesAfterIt) {
     Start();
     GoHome();
     Happen("closingsoon", 3);
     Until([this] { return driver->Sees("Notes/Row/List/Maintenance"); });
     driver->Wait(0.3f);
-    Look("Notes/Row/List/Maintenance", "maintenance-soon");
+    CheckLayout("Notes/Row/List/Maintenance", "maintenance-soon");
 
     Happen("maintenance", 630);
     Until([] { return Shows(PanelType::ServerMaintenance); });
     driver->Wait(0.5f);
-    Look("ServerMaintenance", "maintenance");
+    CheckLayout("ServerMaintenance", "maintenance");
     EXPECT_TRUE(driver->Text("Notice/Time").starts_with("10m")) << driver->Text("Notice/Time");
 
     server.ForgetRequests();
     Until([this] { return !server.Tasks().empty(); }, 0.05f);
-    EXPECT_TRUE(Shows(PanelType::ServerMaintenance)) << "not over yet";
+    EXPECT_TRUE(Shows(PanelType::ServerMaintenance)) << "the maintenance isn't over yet";
     Happen("maintenance", 0);
     Until([] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); }, 0.05f);
 }
 
-TEST_F(StartScreensTest, AServerThatIsDownHasAScreenAndIsTriedAgain) {
+TEST_F(StartScreensTest, UnreachableServerShowsTheMaintenanceScreenAndIsTriedAgain) {
     server.RefuseUpgrades(502);
     Start();
     Until([] { return Shows(PanelType::ServerMaintenance); });
@@ -475,14 +477,14 @@ TEST_F(StartScreensTest, AServerThatIsDownHasAScreenAndIsTriedAgain) {
     Until([] { return Shows(PanelType::Main); }, 0.05f);
 }
 
-TEST_F(StartScreensTest, ARequiredUpdateShowsBothVersionsAndTheStore) {
+TEST_F(StartScreensTest, RequiredUpdateShowsBothVersionsAndOpensTheStore) {
     Start();
     GoHome();
     GameServices::GetService<game::model::GameSettings>()->androidStoreUrl = "https://store.example";
     Happen("versionrequired");
     Until([] { return Shows(PanelType::GameUpdateRequired); });
     driver->Wait(0.5f);
-    Look("GameUpdateRequired", "update-required");
+    CheckLayout("GameUpdateRequired", "update-required");
     EXPECT_EQ(driver->Text("Current/Version"), framework::GameVersion::VersionString());
     EXPECT_EQ(driver->Text("Needed/Version"), "9.0.0");
     driver->PressBack();
@@ -491,12 +493,12 @@ TEST_F(StartScreensTest, ARequiredUpdateShowsBothVersionsAndTheStore) {
     EXPECT_TRUE(Shows(PanelType::GameUpdateRequired));
 }
 
-TEST_F(StartScreensTest, ANewerVersionIsOfferedAtHomeOnceADay) {
+TEST_F(StartScreensTest, NewerVersionIsOfferedAtHomeOnceADay) {
     Happen("versionlatest");
     Start();
     Until([] { return Shows(PanelType::UpdateAvailable); });
     driver->Wait(0.5f);
-    Look("UpdateAvailable", "update-available");
+    CheckLayout("UpdateAvailable", "update-available");
     driver->Tap("Buttons/No");
     driver->Wait(3);
     EXPECT_FALSE(Shows(PanelType::UpdateAvailable));
@@ -517,7 +519,7 @@ TEST_F(StartScreensTest, ANewerVersionIsOfferedAtHomeOnceADay) {
     EXPECT_FALSE(Shows(PanelType::UpdateAvailable));
 }
 
-TEST_F(StartScreensTest, AReloadCoversTheScreenUntilAllAnswersAreThere) {
+TEST_F(StartScreensTest, ReloadCoversTheScreenUntilAllRequestsAreAnswered) {
     Start();
     GoHome();
     server.React("logged/player/init", {.isHeld = true});
@@ -525,7 +527,7 @@ TEST_F(StartScreensTest, AReloadCoversTheScreenUntilAllAnswersAreThere) {
     Until([this] { return driver->Sees("ReloadInfo/Cover"); });
     EXPECT_TRUE(Shows(PanelType::Main));
     driver->Wait(0.8f);
-    Look("ReloadInfo", "reload");
+    CheckLayout("ReloadInfo", "reload");
     server.Behave();
     Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
     EXPECT_TRUE(Shows(PanelType::Main));
@@ -536,10 +538,11 @@ TEST_F(StartScreensTest, AReloadCoversTheScreenUntilAllAnswersAreThere) {
     server.HangUp();
     Until([] { return Shows(PanelType::ServerMaintenance); });
     driver->Wait(0.2f);
-    EXPECT_FALSE(driver->Sees("ReloadInfo/Cover")) << "it would hide why nothing happens";
+    EXPECT_FALSE(driver->Sees("ReloadInfo/Cover"))
+        << "it would cover the explanation on the maintenance screen";
 }
 
-TEST_F(StartScreensTest, ARefusalBelowAPopupIsTriedAgainAsWell) {
+TEST_F(StartScreensTest, RefusedStartIsRepeatedEvenBelowAPopup) {
     Start();
     GoHome();
     server.React("logged/player/init", {.delay = std::chrono::seconds(1), .error = "busy"});
@@ -554,7 +557,7 @@ TEST_F(StartScreensTest, ARefusalBelowAPopupIsTriedAgainAsWell) {
     GoHome();
 }
 
-TEST_F(StartScreensTest, ARestartWhileAPanelLoadsStillLeadsHome) {
+TEST_F(StartScreensTest, RestartWhileAPanelLoadsStillLeadsHome) {
     Start();
     GoHome();
     PanelsManager::Show(PanelType::UpdateAvailable);

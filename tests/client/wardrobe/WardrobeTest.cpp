@@ -48,7 +48,7 @@ protected:
     }
     void TapItem(std::uint64_t id) { driver->Tap(Items(id).at(0)->Owner()); }
 
-    static void LookAtNearlyEverything() {
+    static void MarkMostItemsAsSeen() {
         auto seen = GameServices::LocalData()->playerSkins.Get();
         std::erase_if(seen, [](std::uint64_t id) { return id == MOTH || id == PIN; });
         GameServices::LocalData()->seenSkins.Modify(
@@ -60,7 +60,7 @@ protected:
     }
 
     /// Returns the size of the picture of the figure's weapon, which tells the weapons apart.
-    static float Weapon(engine::Node& figure) {
+    static float WeaponSize(engine::Node& figure) {
         const HeroRendererInstance& hero = figure.GetInChildren<HeroRenderer>()->Instance();
         const auto* const slot = hero.Owner().Find("Figure/Hips/Torso/ArmBack/WeaponSlot");
         if (slot->ChildCount() == 0) return 0;
@@ -82,7 +82,7 @@ protected:
     }
 };
 
-TEST_F(WardrobeTest, EveryGroupLooksGood) {
+TEST_F(WardrobeTest, TabsHaveNoLayoutFlaws) {
     constexpr struct {
         Screen screen;
         const char* language;
@@ -92,7 +92,7 @@ TEST_F(WardrobeTest, EveryGroupLooksGood) {
         Start();
         EnterHome();
         GameServices::LocalData()->preferredLanguage.Set(player.language);
-        LookAtNearlyEverything();
+        MarkMostItemsAsSeen();
         Open();
         for (const std::string tab : {"Armor", "Weapon", "Hair", "Face", "Eyes", "Skin", "Mount"}) {
             driver->Tap("Tabs/" + tab);
@@ -106,7 +106,7 @@ TEST_F(WardrobeTest, EveryGroupLooksGood) {
     }
 }
 
-TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeaves) {
+TEST_F(WardrobeTest, ChoiceIsShownEverywhereAtOnceAndSentOnceOnClosing) {
     Start();
     EnterHome();
     // Stands for any other place that shows the player's hero.
@@ -119,15 +119,15 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     const Look before = MyLook();
     driver->Tap("Tabs/Weapon");
     WaitForPictures();
-    const float lantern = Weapon(elsewhere);
+    const float lantern = WeaponSize(elsewhere);
     TapItem(PIN);
     EXPECT_EQ(MyLook()[5], PIN);
-    Until([&] { return Weapon(elsewhere) != lantern; });
-    Until([&] { return Weapon(Panel().Owner()) == Weapon(elsewhere); });
+    Until([&] { return WeaponSize(elsewhere) != lantern; });
+    Until([&] { return WeaponSize(Panel().Owner()) == WeaponSize(elsewhere); });
     EXPECT_EQ(GameServices::GetService<HeroLooks>()->GetSkin(WREN)->WeaponId(), PIN);
 
     // Change the weapon several times before anything can be drawn.
-    const float pin = Weapon(elsewhere);
+    const float pin = WeaponSize(elsewhere);
     Items(OAR).at(0)->Select();
     Items(PIN).at(0)->Select();
     driver->Step();
@@ -135,8 +135,8 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     driver->Step();
     Items(PIN).at(0)->Select();
     driver->Wait(1);
-    EXPECT_EQ(Weapon(elsewhere), pin);
-    EXPECT_EQ(Weapon(Panel().Owner()), pin);
+    EXPECT_EQ(WeaponSize(elsewhere), pin);
+    EXPECT_EQ(WeaponSize(Panel().Owner()), pin);
 
     EXPECT_EQ(Sent("logged/player/setskin"), 0u);
     Close();
@@ -149,7 +149,7 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     server.With([](server::World& world) {
         EXPECT_EQ(world.Enter(WREN).own.Find("player")->Find("skin")->Items()[5].Write(), "603");
     });
-    EXPECT_EQ(Weapon(driver->Find("Message/View/Hero")), pin);
+    EXPECT_EQ(WeaponSize(driver->Find("Message/View/Hero")), pin);
 
     // A look that hasn't been loaded isn't sent.
     Me().skin->Clear();
@@ -159,7 +159,7 @@ TEST_F(WardrobeTest, AChoiceShowsEverywhereAtOnceAndIsSentOnceWhenThePlayerLeave
     EXPECT_EQ(Sent("logged/player/setskin"), 0u);
 }
 
-TEST_F(WardrobeTest, WhoIsBackBeforeALookIsRefusedGoesOnFromTheFormerOne) {
+TEST_F(WardrobeTest, RefusedLookIsUndoneEvenIfTheEditorIsOpenAgain) {
     Start();
     EnterHome();
     Open();
@@ -180,7 +180,7 @@ TEST_F(WardrobeTest, WhoIsBackBeforeALookIsRefusedGoesOnFromTheFormerOne) {
     EXPECT_EQ(MyLook(), woman);
 }
 
-TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
+TEST_F(WardrobeTest, MountIsOnlyTriedOutUntilThePlayerRidesIt) {
     const auto shown = [] { return Me().forcedMount ? Me().forcedMount->Id() : 0; };
     Start();
     EnterHome();
@@ -194,7 +194,7 @@ TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
     EXPECT_EQ(driver->Text("List/Attack"), "+25%");
     EXPECT_TRUE(driver->Sees("Sheet/Ride"));
     TapItem(MOTH);
-    EXPECT_EQ(shown(), 0u) << "the second tap puts it back";
+    EXPECT_EQ(shown(), 0u) << "the second tap ends trying it out";
     EXPECT_EQ(driver->Text("List/Attack"), "+10%");
 
     TapItem(MOTH);
@@ -234,7 +234,7 @@ TEST_F(WardrobeTest, AMountIsTriedOutUntilThePlayerRidesIt) {
     EXPECT_EQ(hero.Owner().Find("Figure/MountSlot")->ChildCount(), 0);
 }
 
-TEST_F(WardrobeTest, WhatTheHeroWearsStaysMarkedWhenNewItemsComeInFront) {
+TEST_F(WardrobeTest, WornItemStaysMarkedWhenNewItemsMoveIt) {
     Start();
     EnterHome();
     Open();
@@ -258,7 +258,7 @@ TEST_F(WardrobeTest, WhatTheHeroWearsStaysMarkedWhenNewItemsComeInFront) {
     EXPECT_EQ(marked().front(), Items(worn).at(0));
 }
 
-TEST_F(WardrobeTest, ManAndWomanKeepTheirOwnLooks) {
+TEST_F(WardrobeTest, EachGenderKeepsItsOwnLook) {
     Start();
     EnterHome();
     Open();
@@ -267,14 +267,14 @@ TEST_F(WardrobeTest, ManAndWomanKeepTheirOwnLooks) {
     driver->Wait(0.5f);
     const Look man = MyLook();
     EXPECT_EQ(Me().Gender(), game::model::PlayerGender::Male);
-    EXPECT_EQ(std::ranges::count(man, 0u), 1) << "every part is dressed";
+    EXPECT_EQ(std::ranges::count(man, 0u), 1) << "every part of the look has an item";
     driver->Tap("Genders/Woman");
     EXPECT_EQ(MyLook(), woman);
     driver->Tap("Genders/Man");
     EXPECT_EQ(MyLook(), man);
 }
 
-TEST_F(WardrobeTest, NewItemsAreMarked) {
+TEST_F(WardrobeTest, NewItemsAreMarkedUntilTheyAreTapped) {
     Start();
     EnterHome();
     Open();
