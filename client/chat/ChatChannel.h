@@ -35,7 +35,7 @@ struct ChatChannel {
     /// Doesn't count the player's own messages.
     std::int32_t UnreadCount() const;
     /// Whether the player has written `text` in this channel after the time `after`, in nanoseconds. Also
-    /// true if the loaded messages don't reach back that far.
+    /// true if older messages that aren't loaded may contain it, unless `after` is 0.
     bool HaveISaid(const std::string& text, std::uint64_t after) const;
 
     game::model::Chat::Id otherGuildId;

@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// The chat's text field. It keeps the focus while the player taps certain nodes next to it, so that the
-/// keyboard stays open.
+/// The chat's text field. It keeps the focus, and the keyboard stays open, while the player taps certain
+/// other nodes, such as the messages or the Send button.
 class ChatInputField final : public framework::OphrinInputField {
 public:
     static void Describe(engine::Descriptor<ChatInputField>& d);

@@ -31,7 +31,7 @@ public:
     void GlideToEnd();
     /// Moves the message to the middle of the view, as far as the ends of the list allow.
     void ScrollTo(int index);
-    /// Whether the message is above the view, or older than all messages in the list.
+    /// Whether the message begins above the view, or is older than all messages in the list.
     bool HasPassed(std::uint64_t message) const;
 
 private:

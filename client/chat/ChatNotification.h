@@ -31,7 +31,7 @@ public:
     void OnEvent(const game::model::TranslatedChat&) override { Refresh(); }
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
-    /// Each battle and each boss event has its own conversation.
+    /// Battles and boss events determine which conversations exist.
     void OnEvent(const game::model::BattleLog&) override { UpdateBadge(); }
 
     /// The conversation to which the displayed message belongs.

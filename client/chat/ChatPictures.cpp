@@ -23,7 +23,7 @@ void SilenceEnemies() {
     TellGame(R"({"chat": {)" + changes + "}}");
 }
 
-/// Opens the search for a guild member with this text. Sets even an empty one, because the panel keeps the
+/// Opens the search for a guild member and enters `name`, even if it is empty, because the panel keeps the
 /// last search.
 void Search(const char* name) {
     PanelsManager::Show(PanelType::ChatSearchGuildMember);

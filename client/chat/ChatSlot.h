@@ -12,7 +12,7 @@
 namespace client {
 
 /// Shows one chat message of any type. Tapping a link in its text opens the link; other taps open or close
-/// the message's menu.
+/// the message's menu, if it has one.
 class ChatSlot : public engine::Component, public engine::IPointerClick {
 public:
     using EntryPtr = std::shared_ptr<const game::model::ChatEntry>;

@@ -11,8 +11,8 @@ namespace client {
 
 /// One conversation on the chat screen: its messages, and the tab button with the number of unread ones.
 ///
-/// Messages are marked as read when the player leaves the conversation. Until then, those that were unread
-/// when it was opened stay marked as new.
+/// Messages are marked as read when the player leaves the conversation. Until then, unread ones still count
+/// as new.
 class ChatTab final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChatTab>& d);
@@ -64,8 +64,8 @@ private:
     Entries _messages;
     /// The index of the first message that the player hasn't read; -1 if there is none.
     int _firstNew = -1;
-    /// Players whose profiles have been requested already. They aren't requested again, even if they still
-    /// have no name.
+    /// Players for whom the server has answered a profile request. They aren't requested again, even if they
+    /// still have no name.
     std::set<std::int64_t> _nameless;
 };
 

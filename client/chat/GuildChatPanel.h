@@ -41,7 +41,8 @@ private:
     struct Message {
         ChatChannel channel;
         std::string text;
-        /// Timestamp of the last message in the channel before this one was sent, in nanoseconds.
+        /// Timestamp of the last message in the channel before this one was sent, in nanoseconds;
+        /// `UINT64_MAX` if the server has refused this one.
         std::uint64_t since = 0;
     };
     using Draft = std::pair<ChatChannel, std::string>;
@@ -99,12 +100,13 @@ private:
     /// conversation has ended, its tab sends nothing.
     ChatChannel _openChannel;
     bool _fullyOpened = false;
-    /// The input field's text when it last changed.
+    /// The input field's text after its last change, to compare the next one with.
     std::string _currentValue;
     /// Texts that the player was writing when `ShowConversation` opened another conversation. Each is put
-    /// back when its own conversation is opened.
+    /// back when its own conversation is opened and the field is empty.
     std::vector<Draft> _drafts;
-    /// Messages that were refused or may not have arrived. They also wait until their conversation is open.
+    /// Messages that were refused or may not have arrived. Once their conversation is open, those that
+    /// haven't arrived are put back into the field.
     std::vector<Message> _lost;
     /// The player and guild that the drafts, the lost messages and the field's text belong to.
     std::pair<std::int64_t, std::int64_t> _writer;

@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// Shows a copy of the pinned message at the top of the chat while the message itself is above the view or
-/// isn't loaded.
+/// Shows a copy of the pinned message at the top of the chat while the message itself begins above the view
+/// or isn't loaded.
 class PinnedChatSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PinnedChatSlot>& d);

@@ -5,8 +5,8 @@ namespace client::FacebookConnection {
 
 /// Whether the player is signed in to Facebook on this device and the server knows about a linked account.
 bool IsLinked();
-/// Requests the friends who also play. Sends the server the player's list of friends, until this has worked
-/// once since the game was started.
+/// Requests the friends who also play, if the accounts are linked. Until the server has received the player's
+/// list of friends, the request also contains that list.
 void GetFriends();
 
 }  // namespace client::FacebookConnection

@@ -4,7 +4,8 @@
 
 namespace client {
 
-/// Opens the friends panel, or the one that links a Facebook account if none is linked yet.
+/// Opens the friends panel if the player's account is linked with Facebook on this device, otherwise the
+/// panel that links it.
 class FriendsBottomMenuButton final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<FriendsBottomMenuButton>& d) {

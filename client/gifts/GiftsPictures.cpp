@@ -23,7 +23,7 @@ constexpr PanelPicture PICTURES[] = {
              "type2": 2, "cnt2": 40, "type3": 10, "cnt3": 12500, "skin1": 153, "skin2": 603}}})");
          PanelsManager::Show(PanelType::Gifts);
      },
-     // Until then, the toast about the gift is on the screen.
+     // After this time, the toast about the gift has disappeared.
      5},
     {PanelType::Gifts, "attacks",
      [] {

@@ -128,7 +128,7 @@ void GuildSearchPanel::ShowInvitations(bool areShown) {
 
 void GuildSearchPanel::RefreshSlots() {
     const auto* const result = GameServices::Data(&Root::guildSearchResult);
-    // Results that arrive while a search is pending belong to an earlier one.
+    // Results that arrive while a search is pending may belong to an earlier one.
     const bool isFound = result && !result->manualClear && !_waiting->IsWaiting();
     const auto ids = isFound ? result->Value() : std::vector<std::int64_t>();
     _noGuildsSwitch->SetState(isFound && ids.empty());

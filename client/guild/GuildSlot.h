@@ -23,8 +23,8 @@ public:
     /// Returns whether the player's level is high enough for the guild, and shows an alert if it isn't.
     /// Invited players need that level, too.
     static bool CheckRequiredLevel(const game::model::Guild& guild);
-    /// Applies to a guild. Shows an alert once the guild has the application; otherwise calls `onFailed`, so
-    /// that the player can try again.
+    /// Applies to a guild, and shows an alert once the guild has the application. Calls `onFailed` if the
+    /// request fails, so that the player can try again.
     static void SendApplication(std::int64_t guildId, std::function<void()> onFailed);
 
     void Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize);
@@ -52,7 +52,7 @@ private:
     engine::Ref<framework::MultiSwitch> _isMyGuild;
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<GuildCountryFlag> _countryFlag;
-    // Optional: some lists don't have these.
+    // Optional: templates may leave these out.
     engine::Ref<engine::Label> _description;
     engine::Ref<engine::LayoutElement> _descriptionLayout;
     engine::Ref<framework::MultiSwitch> _flagSpaceSwitch;

@@ -6,8 +6,8 @@
 
 namespace client {
 
-/// Lets the first tutorial show a hint at the hero's backpack. Registered as a service while the profile is
-/// shown.
+/// Lets the first tutorial mark the button that opens the hero's editor. Registered as a service while the
+/// profile is shown.
 class HeroBackpackBehaviour final : public engine::Component, public framework::ICustomService {
 public:
     static void Describe(engine::Descriptor<HeroBackpackBehaviour>& d) {

@@ -17,7 +17,7 @@ bool HasTrophy() {
     return gifts && (gifts->GetFirstHiddenGift(Group::PTrophy) || gifts->GetFirstHiddenGift(Group::GTrophy));
 }
 
-/// Whether the player has received an item for the hero since they last opened the profile.
+/// Whether there are new items for the hero, and the latest arrived after the player last opened the profile.
 bool HasNewSkin() {
     const auto* const localData = GameServices::LocalData();
     const auto* const game = GameServices::Gameplay();

@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// Six numbers that show a player's successes in one season or in all of them.
+/// Six numbers that show a player's successes, either for one guild in one season or in total.
 class HeroStats final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroStats>& d);

@@ -11,7 +11,7 @@ class AppTracking final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AppTracking>& d);
 
-    /// Calls `action` after the player has answered, whatever the answer is.
+    /// Calls `action` when the services have started, whatever the player has answered.
     void ExecuteAfterUserResponse(std::function<void()> action);
 
 private:

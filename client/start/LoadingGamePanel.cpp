@@ -22,7 +22,7 @@ namespace {
 using framework::DeviceInfo;
 using game::model::ServerType;
 
-/// By then, all objects of the first scene are awake.
+/// The number of frames until all objects of the first scene are awake.
 constexpr int FRAMES_BEFORE_START = 2;
 /// Lets the screen show its progress before the installation keeps the disk busy.
 constexpr int FRAMES_BEFORE_INSTALLING = 2;
@@ -30,8 +30,8 @@ constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
 /// How long the server must refuse the login before the player may sign in again. Until then it may only be
 /// busy.
 constexpr double SECONDS_BEFORE_SIGN_IN = 60;
-/// The seconds from one attempt to the next with a good connection and with a bad one. After a longer time,
-/// there was no connection.
+/// The usual time from one attempt to the next, in seconds, and the longest one on a bad connection. If more
+/// time has passed, there was no connection.
 constexpr double USUAL_TRY = 10;
 constexpr double LONGEST_TRY = 30;
 

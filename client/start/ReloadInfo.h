@@ -24,7 +24,7 @@ private:
 
     void Enable();
     void Disable(std::string_view reason);
-    /// Unblocks the screen when no requests are pending, so that it shows their results.
+    /// Unblocks the screen once no requests are pending, so that it already shows their results.
     engine::Routine DisableWhenAnswered();
 
     /// 1 blocks the player's input.

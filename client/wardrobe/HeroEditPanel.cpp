@@ -116,7 +116,7 @@ void HeroEditPanel::OnEvent(const game::model::TutorialStoppedEventData&) {
 void HeroEditPanel::OnEvent(const Player& player) {
     const auto look = player.skin ? player.skin->GetRawData() : IPlayerSkin::RawData{};
     if (look == IPlayerSkin::RawData{} || look == _playerSkin->GetRawData()) return;
-    // The server has refused the look that the player chose on the last visit.
+    // For example, the server has refused the look that the player chose on the last visit.
     TakeLook();
     UpdateSelected();
 }

@@ -75,7 +75,7 @@ private:
     int _opening = 0;
 };
 
-/// The same form for changing the player's existing guild.
+/// The form of `GuildCreatePanel`, but for changing the player's existing guild.
 class GuildEditPanel final : public GuildCreatePanel {
 public:
     static void Describe(engine::Descriptor<GuildEditPanel>& d) { d.Base<GuildCreatePanel>(); }

@@ -34,7 +34,7 @@ private:
     engine::Ref<framework::Slots> _slots;
 };
 
-/// Opens the recommended guilds on the home screen after a purchase, if there are any.
+/// Opens the recommended guilds, if there are any, on the home screen after most purchases.
 class GuildRecommendationPanelOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<GuildRecommendationPanelOpener>&) {}

@@ -59,7 +59,7 @@ private:
     SwitchRef _isDeputy;
     engine::Ref<HeroImage> _heroImage;
     engine::Ref<UserAvatar> _userAvatar;
-    // Optional: rows in previews of guilds don't have these.
+    // Optional: rows in previews of guilds only have `_lastOnline`.
     engine::Ref<LastOnlineTimeIndicator> _lastOnline;
     SwitchRef _isMySlot;
     SwitchRef _menuOpened;

@@ -43,7 +43,7 @@ protected:
     /// Called when the server has sent the guild that `SetupGuild` requested. The page may show another one
     /// by then.
     virtual void OnGuildReceived(std::int64_t /*guildId*/) {}
-    /// Returns the id of the player who can manage members on this page, or 0 if nobody can.
+    /// Returns the id of the player who looks at the page, or 0 if members can't be managed there.
     virtual std::int64_t Viewer() const { return 0; }
     framework::ScrolledSlots& Members() const { return *_slots; }
 

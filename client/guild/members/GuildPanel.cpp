@@ -88,7 +88,7 @@ void GuildPanel::OfferTips() {
         if (index++ > 0 && !row && slot.IsManaged()) row = &slot.Owner();
     });
     if (!row) return;
-    // The tour points at that row, so make it visible even if the hall of fame was open.
+    // The tour points at that row, so make it visible even if the achievements were open.
     OnClickTab(0);
     engine::layout::RebuildNow(Owner());
     Members().ScrollTo(0);

@@ -12,7 +12,7 @@ public:
 
     PanelType Type() const override { return PanelType::Guild; }
 
-    /// Opens or closes the guild master's menu.
+    /// Opens or closes the menu for the guild's leaders.
     void ShowGmMenu();
     /// Opens the search for another guild.
     void OnTapMove();

@@ -25,7 +25,7 @@ private:
     void ShowGuild(const game::model::Guild* guild) override;
     void OnGuildReceived(std::int64_t guildId) override;
 
-    /// Clears the values in which the server says whether the player has applied or been invited.
+    /// Also clears the values in which the server says whether the player has applied or been invited.
     Entrance FindEntrance() const;
     static Entrance WayToApply();
     bool CheckRequirements() const;

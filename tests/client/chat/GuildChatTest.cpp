@@ -23,7 +23,7 @@ std::string Repeat(std::string_view part, int count) {
     return text;
 }
 
-/// Returns the horizontal position where a word begins in a label. The letters before it must have no
+/// Returns the horizontal position of a word's first letter in a label. The letters before it must have no
 /// combining marks.
 float PositionOf(engine::Label& label, std::u16string_view word) {
     const auto shown =
@@ -102,7 +102,7 @@ protected:
     }
 };
 
-/// Also uses a server that doesn't send the chat at login.
+/// Runs each test also with a server that doesn't send the chat at login.
 class ChatAfterLogin : public GuildChat, public testing::WithParamInterface<server::GameServer::Habit> {
 protected:
     ChatAfterLogin() : GuildChat(WREN, GetParam()) {}

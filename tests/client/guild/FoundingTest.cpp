@@ -62,7 +62,7 @@ TEST_F(FoundingTest, KeyboardDoesNotCoverTheEditedField) {
     WaitFor("GuildBannerCreate");
     driver->Tap("Sheet/Next");
     WaitFor("GuildCreate");
-    // The keyboards of most phones are about as high.
+    // The keyboards of most phones have about this height.
     const float height = 0.4f * driver->Get<engine::Display>().ScreenSize().y;
     driver->Get<engine::HostKeyboard>().SetHeight(height);
     const auto place = [this](const char* field) { return engine::MiddleOnScreen(driver->Find(field)); };

@@ -222,7 +222,7 @@ TEST_F(NewPlayerGuildTest, RecommendsGuildsAndLetsThePlayerRetryAfterFailures) {
     driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(0));
     WaitFor("GuildJoin");
 
-    // The player can try again after any failure.
+    // The player can try again after a refusal and after a lost connection.
     server.React("logged/guild/join", {.error = "Somebody was faster."});
     driver->Tap("Answer/Join");
     WaitFor("Somebody was faster.");

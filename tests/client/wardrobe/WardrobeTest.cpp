@@ -126,7 +126,7 @@ TEST_F(WardrobeTest, ChoiceIsShownEverywhereAtOnceAndSentOnceOnClosing) {
     Until([&] { return WeaponSize(Panel().Owner()) == WeaponSize(elsewhere); });
     EXPECT_EQ(GameServices::GetService<HeroLooks>()->GetSkin(WREN)->WeaponId(), PIN);
 
-    // Change the weapon several times before anything can be drawn.
+    // Switch between two weapons in quick succession.
     const float pin = WeaponSize(elsewhere);
     Items(OAR).at(0)->Select();
     Items(PIN).at(0)->Select();
