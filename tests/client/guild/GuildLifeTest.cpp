@@ -297,7 +297,7 @@ TEST_F(GuildLifeTest, NewApplicationMayReuseTheIdOfARejectedOne) {
     Until([&] { return countRows() == 2; });
 }
 
-TEST_F(GuildLifeTest, GuildMasterKeepsTheirRankIfOnlyTheNewDeputyIsSent) {
+TEST_F(GuildLifeTest, GuildMasterGetsTheirRankBackIfOnlyTheNewDeputyIsSent) {
     SetRank(2);
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     OpenGuild();

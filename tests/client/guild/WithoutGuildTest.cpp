@@ -46,7 +46,7 @@ TEST_F(WithoutGuildTest, MenuOpensTheGuildChoiceInsteadOfTheHomeScreen) {
         GoTo(back, ChooseGuildPanelV2);
     }
     EXPECT_FALSE(GameServices::GetService<PanelsManager>()->FindCurrentPanel(Main))
-        << "the home screen has been opened";
+        << "the home screen isn't opened";
 
     driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(0));
     Until([] { return IsTop(GuildJoin); });
@@ -59,7 +59,7 @@ TEST_F(WithoutGuildTest, MenuOpensTheGuildChoiceInsteadOfTheHomeScreen) {
     ExpectHomePopups();
 }
 
-TEST_F(WithoutGuildTest, AcceptedApplicationLeadsHomeFromAnyScreen) {
+TEST_F(WithoutGuildTest, AcceptedApplicationLeadsHomeFromAnotherScreen) {
     GoTo("Player", Hero);
     driver->Tap("Ways/History");
     Until([] { return IsTop(HeroHistory); });
