@@ -73,8 +73,8 @@ void GuildPreviewPanel::ShowGuild(const game::model::Guild* guild) {
 }
 
 void GuildPreviewPanel::OnGuildReceived(std::int64_t guildId) {
-    // Only this response tells whether the player has already applied or been invited. `FindEntrance` must
-    // also clear the values of a response about a guild that was shown before.
+    // This response also says whether the player has already applied or been invited. `FindEntrance` must be
+    // called even if the page shows another guild by now, because it clears these values.
     const Entrance entrance = FindEntrance();
     if (guildId == GuildId()) _buttonsSwitch->SetState(entrance);
 }
