@@ -1,6 +1,7 @@
 #pragma once
 
-// What two of five of the client's sources include, or more. A change to any of it compiles them all.
+// Headers that at least two in five of the client's source files include. Changing one of them recompiles the
+// whole client.
 
 #include "client/core/GamePanel.h"
 #include "client/core/GameServices.h"

@@ -12,7 +12,8 @@ struct PlatformIds;
 
 namespace client {
 
-/// Links the player with accounts elsewhere, through which they come back on another device, and logs out.
+/// Links the player to accounts with outside services, with which they can continue on another device. Also
+/// logs the player out.
 class AccountManagementPanel final
     : public GamePanel,
       public framework::Listens<game::model::Player, game::model::StaticGameSettings> {
@@ -35,7 +36,7 @@ private:
 
     void ShowAccounts();
     void Link(const game::PlatformIds& ids);
-    /// The account belongs to another player.
+    /// The account already belongs to another player. Asks whether to continue.
     void AskWhoGoesOn(std::function<void(bool)> confirm);
 
     engine::Ref<framework::MultiSwitch> _socialConnected;

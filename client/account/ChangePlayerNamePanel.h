@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// New players choose their name here. They can't leave without one.
+/// Lets new players choose their name. They can't close the panel without one.
 class ChangePlayerNamePanel final : public NamePanel {
 public:
     static void Describe(engine::Descriptor<ChangePlayerNamePanel>& d);
@@ -14,7 +14,8 @@ public:
     void ChangeName();
 
 private:
-    /// The answer about what stands there may have got lost with the panel's last showing.
+    /// Checks the entered name again, because the panel may have been closed before the first response
+    /// arrived.
     void OnEnable() override { CheckInputName(Input().Text()); }
 };
 

@@ -5,8 +5,8 @@
 
 namespace client {
 
-/// The player's picture and name. The picture may come from Facebook. A changed name is sent when the panel
-/// closes, and the server decides.
+/// Lets the player change their picture and name. The picture can be taken from Facebook. When the panel
+/// closes, a changed name is sent to the server, which may refuse it.
 class EditPlayerPanel final : public NamePanel {
 public:
     static void Describe(engine::Descriptor<EditPlayerPanel>& d);
@@ -21,7 +21,7 @@ public:
 
 private:
     void OnEnable() override;
-    /// Null when there is none.
+    /// `picture` may be null.
     void UploadAvatar(const engine::Pixels* picture);
 
     engine::Ref<engine::Label> _playerName;

@@ -30,7 +30,7 @@ void LanguagePanel::Refresh() {
     const std::string preferred = localData ? localData->preferredLanguage.Get() : "";
     const auto* const strings = GameServices::Data(&game::model::Root::staticClientStrings);
     for (const LanguageConfig& entry : _languages) {
-        // Each is named in itself.
+        // The name of each language is written in that language.
         const framework::Text name =
             strings ? strings->Get(entry.language, "T_SETTINGS_PANEL_LANGUAGE") : std::nullopt;
         if (name && !name->empty()) entry.label->SetText(*name);

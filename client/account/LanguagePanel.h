@@ -12,7 +12,7 @@ public:
     struct LanguageConfig {
         static void Describe(engine::Descriptor<LanguageConfig>& d);
 
-        /// In lower case.
+        /// The language's code, in lower case.
         std::string language;
         engine::Ref<engine::Label> label;
         engine::Ref<framework::MultiSwitch> chosen;

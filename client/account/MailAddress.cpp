@@ -8,7 +8,7 @@ namespace {
 constexpr std::size_t LONGEST_NAME = 64;
 constexpr std::size_t LONGEST_ADDRESS = 254;
 
-/// Letters of all languages are fine.
+/// Letters of all languages are allowed, so any byte outside ASCII counts as one.
 bool IsLetterOrDigit(char c) {
     const char lower = static_cast<char>(c | 0x20);
     return (c >= '0' && c <= '9') || (lower >= 'a' && lower <= 'z') || (c & 0x80) != 0;

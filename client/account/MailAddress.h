@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Whether the text is one address to which mail can go, and nothing else: no name, no blanks.
+/// Whether the text is a single mail address, without a name or spaces.
 bool IsMailAddress(std::string_view text);
 
 }  // namespace client

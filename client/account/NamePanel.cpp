@@ -24,15 +24,15 @@ void NamePanel::CheckInputName(std::string value) {
     _nameAvailable->SetState(true);
     auto* const game = GameServices::Gameplay();
     if (isOwn || !game) return;
-    // Who types fast doesn't wait for the answers about all the beginnings.
+    // If the player has typed on, this name no longer has to be checked.
     const auto check = [this, game, value](const game::ResultCallback& onAnswer) {
         if (!IsActiveAndEnabled() || value != _inputField->Text()) return;
         _askedName = value;
-        // A server may have nothing to say about a name that is free.
+        // Clear the previous result, because the server may send none for a free name.
         if (auto* const former = GameServices::Writable(&game::model::Root::checkName)) former->Clear();
         game->playerActions.CheckPlayerName(value, onAnswer);
     };
-    // Where the question was refused, the player may try the name.
+    // If the check has failed, the player may still try the name.
     const auto show = [this](bool) { ShowAnswer(); };
     game->wishes.Add(framework::Bind(this, check), framework::Bind(this, show));
 }
@@ -63,7 +63,7 @@ void NamePanel::ShowLength() {
 }
 
 void NamePanel::ShowAnswer() {
-    // The player has typed on while the server looked.
+    // The player has changed the name since the request.
     if (_askedName != _inputField->Text() || _askedName.empty()) return;
     const auto* const answer = GameServices::Data(&game::model::Root::checkName);
     const std::string problem = answer ? answer->Value().value_or("") : "";

@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Where the player types a name. The server is asked about each one, and the button takes only a name that
-/// it found free.
+/// Base class of panels in which the player types a name. The server checks each name. Until it has done so,
+/// and if it refuses the name, the button is disabled.
 class NamePanel : public GamePanel, public framework::Listens<game::model::CheckName> {
 public:
     static void Describe(engine::Descriptor<NamePanel>& d);
@@ -18,19 +18,19 @@ public:
     void CheckInputName(std::string value);
 
     void OnEvent(const game::model::CheckName& answer) override {
-        // Else it was about an earlier name.
+        // An event without a value only means that the result for an earlier name was cleared.
         if (answer.Value()) ShowAnswer();
     }
 
 protected:
-    /// It needs no check.
+    /// The player's current name, which needs no check.
     static std::string OwnName();
-    /// The name that was typed last.
+    /// The name that the player has typed last. Empty after `ForgetName`.
     const std::string& LastCheckedName() const { return _lastCheckedName; }
     engine::InputField& Input() const { return *_inputField; }
-    /// Nothing happens without a name. The callback takes whether the player has it now.
+    /// Does nothing if the field is empty. `onFinish` receives whether the player now has this name.
     void SendName(std::function<void(bool)> onFinish) const;
-    /// For who opens the panel again: only what is typed from now on counts.
+    /// Empties the field, so that a name from the last time the panel was open doesn't count.
     void ForgetName();
     void ShowLength();
 
@@ -44,7 +44,7 @@ private:
     engine::Ref<framework::MultiSwitch> _button;
     engine::Ref<engine::Label> _errorMessage;
     std::string _lastCheckedName;
-    /// The one that the server's latest answer is about.
+    /// The name for which the latest check was requested.
     std::string _askedName;
 };
 

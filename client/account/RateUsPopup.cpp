@@ -78,7 +78,7 @@ void RateUsPopup::Rate(std::string_view email, std::string_view message, std::in
     auto* const game = GameServices::Gameplay();
     if (!game || std::exchange(_isRated, true)) return;
     const auto onLost = [this, stars, onFinished] {
-        // Who has declined isn't asked again for that.
+        // If the player has declined, it doesn't matter that the message got lost.
         const bool isDone =
             stars < 0 || GameServices::Data(&Root::player, &game::model::Player::gameWasRated);
         if (isDone && Owner().IsActive()) return onFinished(true);
@@ -92,7 +92,7 @@ void RateUsPopup::AllowRating() {
     _sendFeedbackButton->SetInteractable(true);
 }
 
-/// The energy has come. It flies to the top bar.
+/// Makes the energy for the rating fly to the top bar, and closes the popup.
 void RateUsPopup::ClaimRewardAndClose() {
     HeldValues::FlyIn({PlayerValue::Energy}, engine::View::Main().ToScreen({}));
     Close();

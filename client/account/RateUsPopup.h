@@ -8,8 +8,8 @@
 
 namespace client {
 
-/// Asks the player for a rating, with energy as thanks. A good one leads to the store, others to a letter to
-/// the game's makers.
+/// Asks the player to rate the game, and rewards the rating with energy. After a good rating, the game's page
+/// in the store opens. Otherwise the player can write to the game's makers.
 class RateUsPopup final : public GamePanel {
 public:
     enum class State { RateUs = 0, FeedbackForm = 1 };
@@ -28,7 +28,8 @@ public:
 private:
     void OnSetup(const framework::PanelConfig* config, int tabIndex) override;
 
-    /// Once. The answer closes the popup, whatever it is.
+    /// Sends the player's decision, but only once. The server's response closes the popup, even if it is a
+    /// failure.
     void Rate(std::string_view email, std::string_view message, std::int32_t stars,
               std::function<void(bool)> onFinished);
     void AllowRating();

@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// Music, sounds and help, and the ways to the player's name, the language and the account.
+/// Switches music and sounds on and off, and offers help. Leads to the panels for the player's name, the
+/// language and the account.
 class SettingsPanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<SettingsPanel>& d);

@@ -13,10 +13,11 @@ namespace {
 
 constexpr float LONGEST_STEP = 1.0f / 3;
 
-/// The variants of the game share no files: their pictures differ under the same names.
+/// Each variant of the game has its own folder, because their pictures differ but have the same names.
 const std::string FOLDER = std::string_view(GAME_NAME) == "Tarnwick" ? "tarnwick" : "the-drovik";
 
-/// Where the user's system keeps files of one kind.
+/// The game's folder for one kind of files. `variable` is the environment variable that can change the place;
+/// `usualPlace` is relative to the user's home.
 std::filesystem::path UserFolder(const char* variable, const char* usualPlace) {
     if (const char* folder = std::getenv(variable); folder && *folder)
         return std::filesystem::path(folder) / FOLDER;
@@ -24,7 +25,7 @@ std::filesystem::path UserFolder(const char* variable, const char* usualPlace) {
     return std::filesystem::path(home ? home : ".") / usualPlace / FOLDER;
 }
 
-/// Without a display nobody plays, and a player's files stay as they are.
+/// Without a display nobody is playing, so the game uses other files than the player's.
 std::filesystem::path HeadlessFolder() {
     return UserFolder("XDG_STATE_HOME", ".local/state") / "headless";
 }
@@ -59,7 +60,7 @@ ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSou
       _outside(GetEngine(), OutsideFolder(display.headless)) {
     GetEngine().Provide<platform::IKeyStore>(_keyStore);
     GetEngine().Provide<platform::IHttp>(_http);
-    // Who steers the time means every second of it.
+    // If the caller controls the time, no step may be shortened.
     if (!time) GetEngine().GetClock().SetLongestStep(LONGEST_STEP);
     if (!engine::LoadScene("main")) throw std::runtime_error("the first scene can't be opened");
 }

@@ -8,14 +8,14 @@
 
 namespace client {
 
-/// The game as a program: the engine with the client's components and content, and its first scene open.
+/// The whole program: the engine with the client's components and content, and with the first scene loaded.
 class ClientApp {
 public:
     explicit ClientApp(const engine::DisplayConfig& display, const engine::TimeSource* time = nullptr);
-    /// The game may use the outside services up to its end.
+    /// Destroys the scene first, because the game may use the outside services until its end.
     ~ClientApp() { GetEngine().GetScene().DestroyAll(); }
 
-    /// Makes everything known that the game's content may name.
+    /// Registers all types that the game's content can use.
     static void RegisterTypes(engine::TypeRegistry& types);
 
     engine::Engine& GetEngine() { return _app.GetEngine(); }

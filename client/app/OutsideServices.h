@@ -13,11 +13,11 @@
 
 namespace client {
 
-/// What others provide for the game on this device: its store, notifications, sign-ins and the like. The
-/// engine knows each by its interface while this lives.
+/// The outside services that this device offers to the game, such as the store, notifications and sign-ins.
+/// While this object exists, the engine provides each of them by its interface.
 class OutsideServices {
 public:
-    /// The folder is where they keep what is theirs, apart from the game's own files.
+    /// `folder` is for the services' own files, apart from the game's.
     OutsideServices(engine::Engine& engine, const std::filesystem::path& folder,
                     const platform::HostAccounts& accounts = platform::HostAccounts::OfThisComputer());
     OutsideServices(const OutsideServices&) = delete;

@@ -16,7 +16,7 @@
 namespace client {
 namespace {
 
-/// Some tell the game of changes that last: those of the home screen come last.
+/// Some pictures change the game's data for all that follow. Those of the home screen do, so they are last.
 constexpr PicturesOfFolder* FOLDERS[] = {
     StartPictures,   NoticesPictures,       RewardsPictures,    AccountPictures,       ProfilesPictures,
     GuildPictures,   FoundingPictures,      WardrobePictures,   BattlePictures,        EventsPictures,
@@ -31,7 +31,8 @@ bool IsShown(PanelType type) {
     return PanelsManager::GetShowedPanel<GamePanel>(type);
 }
 
-/// What is new would else be announced before anything can be done at home.
+/// Marks the season and the boss event as seen. Otherwise, they would be announced before the home screen can
+/// be used.
 void RememberNews() {
     game::LocalDataManager& settings = *GameServices::LocalData();
     const std::int32_t season = CurrentSeason();
@@ -48,13 +49,13 @@ std::string OpenPanels() {
     return names;
 }
 
-/// Lets the game go on much faster than the server, which lives in real time. But as long as the server owes
-/// an answer the game must not get far ahead, or it takes the answer for lost and starts anew.
+/// Lets time pass much faster in the game than on the server, which runs in real time. While a request is
+/// pending, the game must not get far ahead: it would take the response for lost and restart.
 class Course {
 public:
     explicit Course(const LetPass& letPass) : _letPass(letPass) {}
 
-    /// False when it doesn't come true.
+    /// Returns false if the condition isn't met in time.
     bool WaitFor(const std::function<bool()>& condition) {
         const auto end = std::chrono::steady_clock::now() + LONGEST_WAIT;
         while (!condition()) {
@@ -63,14 +64,14 @@ public:
         }
         return true;
     }
-    /// In few frames, so that the server hardly gets on meanwhile.
+    /// Uses few frames, so that hardly any time passes on the server.
     void Settle(float seconds) {
         constexpr float STEP = 0.15f;
         while (seconds > 0) seconds -= Pass(STEP);
     }
 
 private:
-    /// How long it really was.
+    /// Runs one frame. Returns how much time has passed in the game, which can be less than `seconds`.
     float Pass(float seconds) {
         constexpr std::chrono::milliseconds MOMENT(1);
         constexpr float FARTHEST_AHEAD = 3;
@@ -104,7 +105,7 @@ void GoHome(const LetPass& letPass) {
         return !IsShown(PanelType::Loading);
     };
     if (!course.WaitFor(hasStarted)) throw std::runtime_error("the game doesn't start; is there a server?");
-    // A screen that leads on to another one may do so just while it closes.
+    // Repeated, because some screens open another one while they are closing.
     const auto isHome = [&course] {
         PanelsManager::Show(PanelType::Main);
         course.Settle(0.5f);
@@ -115,7 +116,8 @@ void GoHome(const LetPass& letPass) {
 
 void Open(const PanelPicture& picture, const LetPass& letPass) {
     Course course(letPass);
-    // After a quiet while the game does so by itself, which would take back what the picture tells.
+    // Request the player's current values now. Otherwise the game would do so by itself after a while, which
+    // could undo the picture's changes.
     GameServices::Gameplay()->serverActions.VoidMessage();
     course.WaitFor([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
     if (picture.open)

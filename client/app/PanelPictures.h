@@ -7,16 +7,17 @@
 
 namespace client {
 
-/// Everything that the game can show. Each panel has at least one.
+/// Pictures of everything that the game can show, with at least one for each panel.
 std::span<const PanelPicture> PanelPictures();
 
-/// Lets the game go on for so many seconds, in one frame.
+/// Lets this many seconds pass in the game, in one frame.
 using LetPass = std::function<void(float seconds)>;
 
-/// Waits until the game has started, or leads back to where it was then. Throws std::runtime_error when that
-/// takes too long: without a server nothing starts.
+/// Waits until the game has started, and opens the home screen. Throws std::runtime_error if that takes too
+/// long, for example because there is no server.
 void GoHome(const LetPass& letPass);
-/// Shows it and lets it come to rest, from the home screen. Throws std::runtime_error when it doesn't appear.
+/// Opens the picture's panel from the home screen, and waits until its animations have ended. Throws
+/// std::runtime_error if the panel doesn't appear or doesn't stay open.
 void Open(const PanelPicture& picture, const LetPass& letPass);
 
 }  // namespace client

@@ -25,7 +25,7 @@ constexpr const char* LANGUAGES[] = {"en", "de", "pl"};
 struct Screen {
     int width;
     int height;
-    /// What a notch and a gesture bar cover.
+    /// The edges that are covered by a notch and a gesture bar, in pixels.
     engine::Border insets;
 
     std::string Name() const { return std::to_string(width) + "x" + std::to_string(height); }
@@ -38,8 +38,8 @@ void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
     if (!engine::SavePng(picture, file, &error)) throw std::runtime_error(error);
 }
 
-/// Heroes and banners are dressed in what the server offers for download, and such pictures fade in. Heroes
-/// whose parts never arrive are left out.
+/// Waits until the pictures that heroes and banners use have been downloaded and have faded in. Gives up on
+/// heroes whose parts never arrive.
 void WaitForFiles(const LetPass& letPass) {
     constexpr int MOST_FRAMES_FOR_HEROES = 1000;
     const auto& files = *GameServices::GetService<framework::AssetsLoader>();
@@ -53,7 +53,7 @@ void WaitForFiles(const LetPass& letPass) {
     }
 }
 
-/// By its panel or by its full name.
+/// Whether `name` is the picture's full name or the type of its panel.
 bool IsMeant(const PanelPicture& picture, const std::string& name) {
     return name == engine::EnumName(picture.type) || name == picture.Name();
 }
@@ -61,11 +61,11 @@ bool IsMeant(const PanelPicture& picture, const std::string& name) {
 void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
                 std::span<const std::string> names) {
     engine::ManualTime time;
-    // The server's date is today's, and so is the device's.
+    // The server uses today's date, so the game must do so, too.
     time.SetWall(std::chrono::system_clock::now());
     ClientApp app({.width = screen.width, .height = screen.height, .headless = true}, &time);
-    // The art of heroes and banners may have changed since an earlier run kept their pictures. The game may
-    // be removing the oldest ones at the same time, which RemoveDirectory takes for a failure.
+    // Earlier runs have saved pictures of heroes and banners, whose art may have changed since. This doesn't
+    // use RemoveDirectory, which fails if the game removes old pictures at the same time.
     auto& storage = framework::Services::Core()->FileStorage();
     for (const char* const drawn : {HeroAvatarRenderer::FOLDER, GuildBannerRenderer::FOLDER})
         for (const std::string& file : storage.GetAllFilesInDirectory(drawn, false)) storage.RemoveFile(file);
@@ -76,11 +76,12 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
         time.Advance(seconds);
         engine.Step();
     };
-    // As somebody who has played before. The server takes a stranger for its guest.
+    // Start as somebody who has played before. The server logs in unknown tokens as its guest.
     game::LocalDataManager& settings = *GameServices::LocalData();
     settings.privacyPolicyAccepted.Set(true);
     if (!settings.HasToken()) settings.token.Set("guest");
-    // The last pictures change what earlier ones need.
+    // All languages of one picture are saved before the next picture, because the last pictures change data
+    // that the earlier ones need.
     for (const PanelPicture& picture : PanelPictures()) {
         const auto isMeant = [&](const std::string& name) { return IsMeant(picture, name); };
         if (!names.empty() && std::ranges::none_of(names, isMeant)) continue;

@@ -6,9 +6,8 @@
 
 namespace client {
 
-/// Saves a PNG of each of the `PanelPictures`, on two phones and a tablet, in each language; with names
-/// only those. Needs a server but no display. Throws std::runtime_error when something can't be shown or
-/// saved.
+/// Saves all `PanelPictures` as PNG files, or only those in `names`, for two phones and a tablet and in each
+/// language. Needs a server but no display. Throws std::runtime_error if something can't be shown or saved.
 void SavePictures(const std::filesystem::path& folder, const std::vector<std::string>& names = {});
 
 }  // namespace client

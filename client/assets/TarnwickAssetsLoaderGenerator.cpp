@@ -71,7 +71,8 @@ void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::AssetsTimestamp&)
 
 void TarnwickAssetsLoaderGenerator::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state != GameState::SoftReloadStarted && event.state != GameState::Startup) return;
-    // Both drop the requests that are under way, also those for the lists, and log in themselves.
+    // In both cases, pending requests are dropped, including those for the lists. The login that follows
+    // requests the lists again.
     StopRoutine(_waitCoroutine);
     if (auto* const graphics = GraphicFilesHelper()) graphics->Abandon();
 }
@@ -96,9 +97,10 @@ void TarnwickAssetsLoaderGenerator::DownloadQualityGraphicsList(
         return list ? list->UpdateNumber() : 0;
     };
     const auto take = [=, this, former = updateNumber()](bool success) {
-        // An answer without a list of its own must not take over that of the quality before.
+        // The response may lack a list. The stored list is then an older one, which may be for another
+        // quality.
         if (!success || updateNumber() == former) {
-            // The game goes on without pictures meanwhile.
+            // The game continues without these pictures in the meantime.
             if (!_nextTry) _nextTry = StartRoutine(TryAgain());
             return onDownloaded(std::nullopt);
         }
@@ -126,7 +128,7 @@ std::string TarnwickAssetsLoaderGenerator::GameVersion() const {
 }
 
 void TarnwickAssetsLoaderGenerator::OnRecovery() {
-    // While the game starts anew, nobody knows what heroes wear.
+    // While the game is restarting, it isn't known what heroes wear.
     const auto isPlayerKnown = [] { return MyId() != 0; };
     StartRoutine(framework::CallAfter(engine::Until(isPlayerKnown), [] {
         game::model::RaiseEvent<framework::AssetsAvailableEventData>();
@@ -153,7 +155,7 @@ engine::Routine TarnwickAssetsLoaderGenerator::WaitForAssetsToDownload(std::func
 }
 
 engine::Routine TarnwickAssetsLoaderGenerator::TryAgain() {
-    // The player is told of each refusal.
+    // The player sees an error each time, so the pauses get longer.
     for (float seconds = 20;; seconds *= 2) {
         co_await engine::Seconds(seconds);
         if (auto* const graphics = GraphicFilesHelper()) graphics->UpdateIfRequired();

@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Tells the loading of assets what this game's server has: it keeps the server's lists of graphics and
-/// brings them up to date before each login.
+/// Connects the loading of assets with this game's server. Keeps the server's lists of graphics, and updates
+/// them before each login.
 class TarnwickAssetsLoaderGenerator final
     : public framework::AssetsLoaderGenerator,
       public framework::IFileIdToAssetConverter,
@@ -43,7 +43,7 @@ protected:
     void OnRecovery() override;
 
 private:
-    /// One quality's files. Where the server names an id or a short name twice, the first counts.
+    /// The files of one quality. If the server lists an id or a short name twice, the first entry counts.
     struct FileList {
         std::unordered_map<std::uint64_t, std::string> names;
         std::unordered_map<std::string, std::uint64_t> ids;
@@ -51,12 +51,13 @@ private:
 
     void DownloadAndContinue(std::function<void()> onFinishAlways);
     engine::Routine WaitForAssetsToDownload(std::function<void()> onFinishAlways);
-    /// Less and less often, until the list has come.
+    /// Requests the list again after longer and longer pauses, until it has arrived.
     engine::Routine TryAgain();
     const FileList* Files() const;
 
     std::map<framework::DeviceGraphicsQuality, FileList> _files;
-    /// The last that was known: a restart forgets the server's settings while pictures are under way.
+    /// The last known address of the assets server. A restart clears the server's settings while pictures are
+    /// still being downloaded.
     mutable std::optional<std::string> _assetsServerUrl;
     engine::RoutineHandle _waitCoroutine;
     engine::RoutineHandle _nextTry;

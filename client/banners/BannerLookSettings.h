@@ -7,13 +7,13 @@
 
 namespace client {
 
-/// One thing to choose for a guild's banner: a shape or a colour.
+/// A shape or a colour that can be chosen for a guild's banner.
 struct GuildBannerLookItem {
     static void Describe(engine::Descriptor<GuildBannerLookItem>& d);
 
-    /// What the editor shows of it.
+    /// The picture in the editor. In the game's second variant, also the one on the banner.
     engine::SpritePtr icon;
-    /// What the banner is painted with.
+    /// The picture on the banner in the game's first variant.
     engine::SpritePtr texture;
     engine::Color color;
 };
@@ -29,11 +29,11 @@ struct GuildBannerCrownSetting {
     engine::SpritePtr crownRight;
 };
 
-/// What guilds choose their banners from. The numbers in a banner's look are places in these lists.
+/// Everything that can be chosen for a guild's banner. The ids in a banner's look are indices in these lists.
 struct GuildBannerLookSettings {
     static void Describe(engine::Descriptor<GuildBannerLookSettings>& d);
 
-    /// Null for a number that the list doesn't have.
+    /// Both return null if the index is out of range.
     static const GuildBannerLookItem* GetItem(const GuildBannerLookItems& list, int index);
     const GuildBannerCrownSetting* GetCrown(int crownIndex) const;
 
@@ -46,7 +46,7 @@ struct GuildBannerLookSettings {
     std::vector<GuildBannerCrownSetting> crowns;
 };
 
-/// The same for the game's second variant, whose banners are an icon in a colour.
+/// The choices in the game's second variant, whose banners are coloured icons.
 struct DrovikBannerLookSettings {
     static void Describe(engine::Descriptor<DrovikBannerLookSettings>& d);
 

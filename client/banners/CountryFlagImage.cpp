@@ -13,7 +13,7 @@ void CountryFlagImage::Setup(const std::string& countryCode) {
     auto* const flags = GameServices::GetService<CountryFlags>();
     if (!flags) return;
     const auto show = [this, countryCode](const engine::SpritePtr& flag) {
-        // A list's row may show somebody else by now.
+        // The image may show another country by now, because the rows of lists are reused.
         if (countryCode != _countryCode || !_image) return;
         _image->SetSprite(flag);
         _image->SetEnabled(flag != nullptr);

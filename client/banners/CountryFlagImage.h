@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// An image that shows the flag of a country, or nothing as long as there is none.
+/// Shows the flag of a country, or nothing while there is none.
 class CountryFlagImage final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<CountryFlagImage>& d) {

@@ -12,7 +12,7 @@ namespace {
 constexpr std::string_view DIR = "Sprites/Flags";
 constexpr std::string_view COUNTRY_CODES = "CountryCodes";
 
-/// Codes come from the server and become part of a path.
+/// Codes come from the server and become part of a path, so they must not contain any separators or dots.
 bool IsPlainCode(const std::string& code) {
     return code.find_first_of("/\\.") == std::string::npos;
 }
@@ -69,7 +69,7 @@ engine::Routine CountryFlags::LoadFromFile(std::string code) {
 }
 
 void CountryFlags::OnImageLoaded(const engine::SpritePtr& flag) {
-    // Who is told may ask again at once.
+    // Remove the request first, because the callbacks may request the same flag again.
     const CountryFlagRequest request = std::move(_renderRequests.front());
     _renderRequests.pop_front();
     _isLoading = false;

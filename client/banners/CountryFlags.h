@@ -16,7 +16,7 @@ namespace client {
 
 enum class CountryFlagRegion : std::int32_t { Africa, America, Asia, Europe, International };
 
-/// The flags of countries, by the codes that players and guilds carry.
+/// Loads the flags of countries. Players and guilds have a code for their country.
 class CountryFlags final : public engine::Component, public framework::ICustomService {
 public:
     using OnLoaded = std::function<void(const engine::SpritePtr& flag)>;
@@ -24,9 +24,10 @@ public:
 
     static void Describe(engine::Descriptor<CountryFlags>&) {}
 
-    /// Answers within the call where it can, else when the flag has been loaded. Null where there is none.
+    /// Calls `onLoaded` at once if possible, otherwise when the flag has been loaded. Passes null if there is
+    /// no flag.
     void GetFlag(const std::string& countryCode, OnLoaded onLoaded);
-    /// Null for a region without any. No answer when the list can't be read.
+    /// Passes null if the region has no countries. `onFinish` isn't called if the list can't be read.
     void GetCountyCodes(CountryFlagRegion region, std::function<void(const Codes* codes)> onFinish);
 
 private:

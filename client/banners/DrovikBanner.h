@@ -11,12 +11,12 @@ class IGuildBannerLook;
 
 namespace client {
 
-/// The banner of the game's second variant: an icon in a colour.
+/// The banner in the game's second variant: a coloured icon.
 class DrovikBanner final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DrovikBanner>& d);
 
-    /// Null changes nothing.
+    /// Does nothing if `look` is null.
     void Setup(const game::model::IGuildBannerLook* look);
 
 private:

@@ -57,7 +57,7 @@ void GuildBanner::OnEnable() {
 
 void GuildBanner::Refresh() {
     StopListening(this);
-    // What was asked for earlier may not arrive any more.
+    // A picture that was requested earlier must not appear any more.
     if (auto* const renderer = FindRenderer()) renderer->Forget(*_banner);
     StopRoutine(_patience);
     if (ShowPicture()) return;

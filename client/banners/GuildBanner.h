@@ -14,32 +14,33 @@ class Guilds;
 
 namespace client {
 
-/// The picture of a guild's banner. It follows when the guild changes its banner, and leads to the guild.
+/// Shows a picture of a guild's banner, and updates it when the guild changes the banner. `ShowGuild` opens
+/// the panel with the guild.
 class GuildBanner final : public engine::Component, public framework::Listens<game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<GuildBanner>& d);
 
-    /// 0 for no guild, which shows a plain banner. Asks the server for guilds that aren't known.
+    /// Shows a plain banner if `guildId` is 0. Requests unknown guilds from the server.
     void Setup(std::int64_t guildId);
-    /// A look instead of a guild.
+    /// Shows a certain look instead of a guild's banner.
     void Setup(const game::model::IGuildBannerLook* look);
 
     void ShowGuild();
 
-    /// Only until the guild is known.
+    /// Only called until the guild is known.
     void OnEvent(const game::model::Guilds& guilds) override;
 
 private:
     void OnEnable() override;
 
     void Refresh();
-    /// Or a look.
+    /// Whether there is a guild or a look to show.
     bool HasGuild() const;
-    /// Whether there is one already. Else it comes later, if it can be had.
+    /// Returns whether there is already a picture. Otherwise it appears later, if it can be created.
     bool ShowPicture();
     void AskForGuild();
     void ShowDefault();
-    /// Shows nothing for a moment, in which the picture usually comes.
+    /// Shows nothing for a moment, because the picture usually appears in that time.
     void AwaitPicture();
 
     engine::Ref<engine::Image> _banner;
@@ -50,6 +51,6 @@ private:
 
 }  // namespace client
 
-// Most screens have such fields: one source compiles them for all.
+// Most screens have such fields, so these templates are only compiled in GuildBanner.cpp.
 extern template class engine::FieldOf<engine::Ref<client::GuildBanner>>;
 extern template class engine::detail::MemberField<engine::Ref<client::GuildBanner>>;

@@ -12,12 +12,13 @@ class IGuildBannerLook;
 
 namespace client {
 
-/// A guild's banner itself, whose cloth can move. Lists show its picture instead: GuildBanner.
+/// A guild's banner, drawn from its parts and with cloth that can wave. Lists use `GuildBanner` instead,
+/// which only shows a picture of it.
 class GuildBannerAnimated final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildBannerAnimated>& d);
 
-    /// Null changes nothing.
+    /// Does nothing if `look` is null.
     void Setup(const game::model::IGuildBannerLook* look, bool animate);
 
 private:

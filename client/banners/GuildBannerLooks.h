@@ -15,7 +15,7 @@ class Guilds;
 
 namespace client {
 
-/// Knows what every guild's banner looks like, and tells when that changes.
+/// Knows what the guilds' banners look like, and reports when one of them changes.
 class GuildBannerLooks final : public engine::Component,
                                public framework::ICustomService,
                                public framework::Listens<game::model::Guilds> {
@@ -24,9 +24,9 @@ public:
 
     static void Describe(engine::Descriptor<GuildBannerLooks>&) {}
 
-    /// What guilds have that nobody knows yet: the first of everything.
+    /// The look of unknown guilds' banners, with the first choice of everything.
     const PredefinedGuildBannerLook& MissingSkin() const { return _missingSkin; }
-    /// In place of the last one.
+    /// Replaces the previous callback.
     void SetOnGuildBannerChanged(OnChanged onBannerChanged) { _onBannerChanged = std::move(onBannerChanged); }
 
     PredefinedGuildBannerLook GetBanner(std::int64_t guildId);
@@ -38,7 +38,7 @@ private:
 
     const PredefinedGuildBannerLook _missingSkin{};
     OnChanged _onBannerChanged;
-    /// The looks that were seen or handed out last, by their keys.
+    /// The key of each guild's look when it was last seen or returned.
     std::unordered_map<std::int64_t, std::string> _banners;
 };
 

@@ -83,7 +83,7 @@ void GuildBannerRenderer::ForgetGuild(const engine::Image& image) {
 }
 
 void GuildBannerRenderer::ChangeGuildBannerLook(std::int64_t guildId) {
-    // Each call below changes the list.
+    // Copied, because each call below changes the list.
     const std::vector<GuildImage> images = _guildImages;
     for (const GuildImage& shown : images)
         if (shown.guildId == guildId) GetBanner(guildId, shown.image.Get());
@@ -97,7 +97,7 @@ void GuildBannerRenderer::GenerateNextBanner() {
 }
 
 engine::Routine GuildBannerRenderer::Generate(std::string key, PredefinedGuildBannerLook look) {
-    // Whatever goes wrong with one banner, the others still get their pictures.
+    // If one banner fails, the others must still get their pictures.
     try {
         co_await LoadFromFile(key);
         if (!_picture) co_await PrepareAvatar(key, look);
@@ -116,7 +116,7 @@ engine::Routine GuildBannerRenderer::LoadFromFile(std::string key) {
     LogBanner("loading from file: " + key);
     const engine::PictureLoading loading = engine::OpenPicture(services->FileStorage().GetAbsolutePath(path));
     co_await loading;
-    // None when the file is damaged. It is replaced then.
+    // Null if the file is damaged. The banner is then drawn again.
     _picture = loading.Get();
 }
 

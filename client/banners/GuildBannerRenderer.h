@@ -14,38 +14,38 @@
 
 namespace client {
 
-/// Makes pictures of banners, one for each look, and keeps them as files. Images that show a guild get
-/// another picture when the guild changes its banner.
+/// Draws pictures of guild banners, one for each look, and saves them as files. When a guild changes its
+/// banner, the images that show this guild get a new picture.
 class GuildBannerRenderer final : public engine::Component, public framework::ICustomService {
 public:
     using Look = game::model::IGuildBannerLook;
 
-    /// Where the app keeps the pictures. Devices draw them again when it gets another name.
+    /// The folder for the saved pictures. Rename it to have all devices draw the banners again.
     static constexpr const char* FOLDER = "guildBanners/";
 
     static void Describe(engine::Descriptor<GuildBannerRenderer>& d);
 
-    /// True when the image has its picture within the call, else it comes later. An image waits for one
-    /// picture only: the one it was brought here for last.
+    /// Returns true if the image has its picture at once, otherwise it gets the picture later. An image only
+    /// waits for the picture that was last requested for it.
     bool GetBanner(const Look* look, engine::Image* image);
     bool GetBanner(std::int64_t guildId, engine::Image* image);
-    /// Shows this look until the guild changes its own.
+    /// Shows `look` until the guild changes its banner.
     bool GetBanner(const Look* look, std::int64_t guildId, engine::Image* image);
-    /// A copy to change freely.
+    /// A copy of the guild's look, which can be changed.
     PredefinedGuildBannerLook GetBanner(std::int64_t guildId) {
         return _guildBannerLooks->GetBanner(guildId);
     }
     bool IsDrawing() const { return !_renderRequests.empty(); }
-    /// What is shown while there is no picture yet.
+    /// The banner to show while there is no picture.
     const engine::SpritePtr& GetDefaultBanner() const { return _defaultBanner; }
-    /// The image shows something else from now on.
+    /// Call this before showing something else in the image, so that it doesn't get any more pictures.
     void Forget(const engine::Image& image);
 
 private:
     struct GuildBannerRenderRequest {
         std::string key;
         PredefinedGuildBannerLook banner;
-        /// Those who wait, in their order.
+        /// The images that are waiting for the picture.
         std::vector<engine::Ref<engine::Image>> destinations;
     };
     struct GuildImage {
@@ -68,7 +68,7 @@ private:
     void OnImageLoaded();
 
     engine::Ref<GuildBannerLooks> _guildBannerLooks;
-    /// One for each variant of the game.
+    /// Only one of these is set, depending on the game's variant.
     engine::Ref<GuildBannerAnimated> _guildBanner;
     engine::Ref<DrovikBanner> _drovikBanner;
     engine::Ref<engine::Camera> _avatarsCamera;
@@ -81,10 +81,10 @@ private:
     /// The first one is being loaded or drawn.
     std::deque<GuildBannerRenderRequest> _renderRequests;
     std::vector<GuildImage> _guildImages;
-    /// Of the first request, as soon as it is there.
+    /// The picture for the first request, as soon as it exists.
     engine::SpritePtr _picture;
     bool _isLoading = false;
-    /// No file is read before its end.
+    /// Ends when old pictures have been removed. No file is read before that.
     std::optional<engine::Until> _cleaning;
 };
 

@@ -9,19 +9,19 @@ class Guild;
 
 namespace client {
 
-/// A guild's banner itself, as the game's variant knows it. Its cloth moves.
+/// A guild's banner as the game's variant draws it, with waving cloth if it has any.
 class GuildFigure final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildFigure>& d) {
         d.RequiredFields<&GuildFigure::_guildBanner, &GuildFigure::_drovikBanner>();
     }
 
-    /// Null changes nothing.
+    /// Does nothing if `look` is null.
     void Setup(const game::model::IGuildBannerLook* look) {
         _guildBanner->Setup(look, true);
         _drovikBanner->Setup(look);
     }
-    /// Nothing shows for a guild that isn't known.
+    /// Hides the banner if the guild isn't known.
     void ShowGuild(const game::model::Guild* guild);
 
 private:

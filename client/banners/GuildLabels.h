@@ -7,10 +7,10 @@ namespace game::model {
 class Guild;
 }
 
-/// What screens put beside a guild's banner. Each shows nothing for a guild that isn't known.
+/// Details that screens show beside a guild's banner. They stay empty for an unknown guild.
 namespace client {
 
-/// Its country.
+/// The flag of the guild's country.
 class GuildCountryFlag final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildCountryFlag>& d) {
@@ -24,7 +24,7 @@ private:
     engine::Ref<CountryFlagImage> _image;
 };
 
-/// Its strength.
+/// The guild's strength.
 class GuildPower final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildPower>& d) { d.RequiredFields<&GuildPower::_label>(); }

@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// Shows the banner of the player's own guild, and nothing for players without one.
+/// Shows the banner of the player's guild, or nothing if the player has none.
 class PlayerGuildBanner final : public Refreshed<game::model::Player, game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<PlayerGuildBanner>& d);
@@ -16,7 +16,7 @@ public:
     void Refresh() override;
 
 private:
-    // One of them is enough.
+    // Only one of these is needed.
     engine::Ref<GuildFigure> _guildBannerAnimated;
     engine::Ref<GuildBanner> _guildBanner;
 };

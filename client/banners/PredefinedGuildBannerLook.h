@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// A banner look of the client's own, such as one that is being edited.
+/// The look of a banner that isn't part of the server's data, for example because it is still being edited.
 class PredefinedGuildBannerLook final : public game::model::IGuildBannerLook {
 public:
     PredefinedGuildBannerLook() = default;
@@ -16,7 +16,7 @@ public:
           _iconColorId(iconColorId),
           _flagColorId(flagColorId),
           _flagColor2Id(flagColor2Id) {}
-    /// A copy; of null the one with the first of everything.
+    /// Copies a look. If `other` is null, the look has the first choice of everything.
     explicit PredefinedGuildBannerLook(const IGuildBannerLook* other) {
         game::model::GuildBannerLookExtension::Set(*this, other);
     }
@@ -27,7 +27,7 @@ public:
     std::int32_t IconColorId() const override { return _iconColorId; }
     std::int32_t FlagColorId() const override { return _flagColorId; }
     std::int32_t FlagColor2Id() const override { return _flagColor2Id; }
-    /// False also when it has that one already.
+    /// Returns false if nothing has changed.
     bool ChangeElement(game::model::GuildBannerLookElement element, std::int32_t id) override;
 
 private:

@@ -6,7 +6,8 @@
 
 namespace client {
 
-/// A mark on the way to something that waits for the player.
+/// A mark that leads the player to something new, such as an invitation. `IsShown` decides whether it is
+/// visible.
 ///
 ///     class GuildBadge final : public Badge<Gifts, Player> {
 ///         bool IsShown() const override;

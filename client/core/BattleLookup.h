@@ -10,15 +10,16 @@ class StaticBossEvent;
 
 namespace client {
 
-/// Of either kind. Null for a battle that isn't known.
+/// Finds a guild battle or a boss event. Null if the battle log doesn't contain it.
 std::shared_ptr<game::model::Battle> FindBattle(std::int64_t id);
-/// The guild's battle that is on, or else the next one. Null when there is none.
+/// The guild's current or next battle, or else the one that finished last. Null if there is none.
 std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t guildId);
-/// The boss event that is on, or else the next one. Null when there is none.
+/// The current or next boss event. Null if there is none.
 std::shared_ptr<game::model::Battle> FindCurrentBossEvent();
-/// Whom a boss event is about. Null when that isn't known.
+/// The boss of a boss event. Null if `bossEvent` is null or its boss isn't known.
 std::shared_ptr<game::model::StaticBossEvent> FindBoss(const game::model::Battle* bossEvent);
-/// The heat of the battle's end, in which nobody wants to be disturbed.
+/// Whether a guild battle is running or a boss event is in its final phase. Don't disturb the player with
+/// offers or requests for a rating then.
 bool IsLastLineInSkirmish(const game::model::Battle& battle);
 
 }  // namespace client

@@ -4,12 +4,12 @@
 
 namespace client {
 
-/// Which line of which battle the battle screen shows.
+/// The line that the battle screen opens.
 struct BattlePanelConfig {
     std::int64_t battleId = 0;
     /// Counted from 0.
     std::int32_t line = -1;
-    /// To watch it from the battle's overview, not to play.
+    /// Whether the player only watches the line and can't play.
     bool isPreview = false;
 };
 

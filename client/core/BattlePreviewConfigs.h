@@ -5,19 +5,20 @@
 
 #include "game/model/GiftDetails.h"
 
-/// What the panels around a battle are opened with.
+/// Configurations of the panels about a battle: its overview, its report and its rewards.
 namespace client {
 
 struct BattlePreviewPanelConfig {
     std::int64_t battleId = 0;
-    /// For battles of other guilds, of which the server tells only those who watch them.
+    /// Whether to register as an observer. The server sends the battles of other guilds only to their
+    /// observers.
     bool addObserver = false;
-    /// As a popup, to look into a battle of the season.
+    /// Whether the overview opens as a popup instead of a screen, for battles on the season's page.
     bool isPreview = false;
 };
 
 struct BattleSummaryPanelConfig {
-    /// The report that the battle has left among the player's gifts.
+    /// The gift that contains the battle's report.
     std::int64_t giftId = 0;
 };
 
@@ -27,7 +28,7 @@ struct BattleRewardsPanelConfig {
     std::int64_t guildId2 = 0;
     std::int64_t score1 = 0;
     std::int64_t score2 = 0;
-    /// Null where there was nothing to earn.
+    /// Null if there was nothing to earn.
     game::model::GiftDetails::Rewards rewards;
 };
 

@@ -6,7 +6,7 @@
 #include "framework/core/IEventData.h"
 #include "game/model/BattleData.h"
 
-/// What the battle panels and the battle scene tell each other.
+/// Events between the battle panels and the battle scene.
 namespace client {
 
 struct ScheduleHeroAttackEventData final : framework::IEventData {
@@ -30,7 +30,7 @@ struct ScoreUpdatedEventData final : framework::IEventData {
     const std::int64_t score2;
 };
 
-/// Who fights now. `teamWon` is 0 as long as none has.
+/// The current fighters. `teamWon` is 1 or 2, or 0 if neither team has won.
 struct BattleHeroesEventData final : framework::IEventData {
     using Team = std::vector<game::model::BattleData::Fighter>;
 
@@ -48,7 +48,7 @@ struct BattleHeroesEventData final : framework::IEventData {
     const std::int32_t teamWon;
 };
 
-/// The heroes stand in their places.
+/// The scene has placed the heroes of these fighters.
 struct BattleHeroesUpdatedEventData final : framework::IEventData {
     using Team = BattleHeroesEventData::Team;
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// What the panels of boss events are opened with. An event is named by its id in the battle log.
+/// Configurations of the panels about boss events. `bossEventId` is the event's id in the battle log.
 namespace client {
 
 struct BossEventPanelConfig {

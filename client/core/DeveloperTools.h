@@ -5,8 +5,8 @@
 
 namespace client {
 
-/// Puts a template below its object in games with developer tools. It goes by the path alone, because other
-/// games don't know what stands in it.
+/// Adds a template below its own node if the developer tools are enabled. `_template` is only a path, because
+/// builds without these tools don't know the template's components.
 class DeveloperTools final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DeveloperTools>& d) {

@@ -5,10 +5,10 @@
 
 #include "client/core/RollResultEventData.h"
 
-/// What the roll buttons and the dice tell each other.
+/// Events between the roll buttons and the dice.
 namespace client {
 
-/// A roll starts or has failed.
+/// A roll has started or failed.
 struct DiceRollEventData final : framework::IEventData {
     enum class ActionType : std::int32_t { None = 0, Start = 1, Error = 2 };
 
@@ -17,8 +17,8 @@ struct DiceRollEventData final : framework::IEventData {
     const ActionType action;
 };
 
-/// The roll as it was answered: by the time of these events the state tree may already hold the next one.
-/// Null for dice that had nothing to show.
+/// The result of a roll, copied because the state tree may already contain the next roll when these events
+/// are raised. Null if the dice had nothing to show.
 using RolledMove = std::shared_ptr<const RollResultEventData>;
 
 struct DiceAnimationFinishedEventData final : framework::IEventData {
@@ -27,7 +27,7 @@ struct DiceAnimationFinishedEventData final : framework::IEventData {
     const RolledMove move;
 };
 
-/// The dice have come to where the roll's result may be told.
+/// The roll's result can be shown now: the animation of the dice has reached that point, or was cut short.
 struct ShowRollResultEventData final : framework::IEventData {
     explicit ShowRollResultEventData(RolledMove m) : move(std::move(m)) {}
 

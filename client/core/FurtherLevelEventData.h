@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// The player has risen again while the popup of a new level is open, which tells of this one too.
+/// The player has reached another level while the popup for a new level is open. The popup then includes this
+/// level, too.
 struct FurtherLevelEventData : framework::IEventData {
     explicit FurtherLevelEventData(LevelUpPanelConfig config) : level(std::move(config)) {}
 

@@ -6,7 +6,8 @@
 namespace client {
 namespace {
 
-/// The one that is stated, or else the panel's own with this number.
+/// Plays `stated`, or if it is null the panel's own animation with the index `number`. Returns an empty tween
+/// if there is neither.
 engine::Tween Play(engine::TweenAnimation* stated, const engine::Node& panel, int number) {
     engine::TweenAnimation* animation = stated;
     for (const auto& component : panel.Components()) {
@@ -35,7 +36,8 @@ engine::Tween GamePanel::GenerateShowTween() {
 }
 
 engine::Tween GamePanel::GenerateHideTween() {
-    // A screen stays as it is until the next one has come over it: nothing dark shines through both.
+    // A screen stays visible until the next one covers it. If both were fading, the dark background would
+    // show through.
     if (Settings().isFullScreen) return {};
     return Play(_hideAnimation.Get(), Owner(), 1);
 }

@@ -7,22 +7,25 @@
 
 namespace client {
 
-/// Base of the game's screens and popups. Their templates say how they come and go.
+/// Base class of the game's screens and popups. Their templates define how they appear and disappear.
 class GamePanel : public framework::GamePanel<PanelType, GamePanelSettings> {
 public:
     static void Describe(engine::Descriptor<GamePanel>& d);
 
-    /// Panels that show what the server knows ask for it again.
+    /// Called on open panels after the connection has been restored. Panels that show data from the server
+    /// override this to request it again.
     virtual void RequestRefreshedData();
     virtual bool ShouldPlayMusic() const { return true; }
-    /// Whether something goes on once it is closed, so that a new level doesn't come before that.
+    /// Whether the popup for a new level must wait for this panel, because it is still presenting something
+    /// or because something else follows when it closes.
     virtual bool IsAwaited() const { return false; }
 
 protected:
     engine::Tween GenerateShowTween() override;
     engine::Tween GenerateHideTween() override;
 
-    /// An error if there is a configuration at all: the panel takes only those of the other type.
+    /// Logs an error if `config` has another type than the panel expects. Null and a plain `PanelConfig` are
+    /// allowed.
     void ReportForeign(const framework::PanelConfig* config, const std::type_info& expected) const;
 
 private:
@@ -30,8 +33,8 @@ private:
     engine::Ref<engine::TweenAnimation> _hideAnimation;
 };
 
-/// A panel with a configuration of its own: a plain record, whose first values hold where the panel is opened
-/// without one.
+/// A panel with its own type of configuration, which is a plain struct. If the panel is opened without one,
+/// it gets the struct's default values.
 ///
 ///     struct GuildPanelConfig {
 ///         std::int64_t guildId = 0;
@@ -39,7 +42,7 @@ private:
 ///     class GuildPanel final : public PanelWith<GuildPanelConfig> {
 ///         void Setup(const GuildPanelConfig& config) override;
 ///
-/// Panels that share more than that have a base of their own between them and `GamePanel`.
+/// Panels that share more code derive from a common `TBase`, which derives from `GamePanel`.
 template <class TConfig, class TBase = GamePanel>
 class PanelWith : public TBase {
 protected:

@@ -4,7 +4,8 @@
 
 namespace client {
 
-/// Adds what a panel shows of the game's frame: the top bar, the bottom menu and the news from the chat.
+/// Adds which parts of the frame around the panels are visible: the top bar, the bottom menu and the latest
+/// chat message.
 class GamePanelSettings : public framework::PanelSettings {
 public:
     static void Describe(engine::Descriptor<GamePanelSettings>& d);
@@ -14,7 +15,8 @@ public:
     bool showsTopMenu = false;
     bool showsBottomMenu = false;
     bool showsChatNotifier = false;
-    /// For popups that would never come again if a screen took their place: the top bar leads nowhere.
+    /// Disables taps on the top bar. For popups that can't be opened again, and would be lost if a tap led to
+    /// another screen.
     bool locksTopMenu = false;
 
 private:

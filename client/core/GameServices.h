@@ -20,8 +20,8 @@ class Root;
 
 namespace client {
 
-/// What screens reach the game through. Each answer is null, and each call does nothing, as long as the
-/// service in question isn't there.
+/// How screens reach the game. If the service behind a function doesn't exist, the function returns null or
+/// an empty value, or does nothing.
 namespace GameServices {
 
 template <class TService>
@@ -48,8 +48,8 @@ void Unsubscribe(TListener* listener) {
 
 /// The state tree, for reading.
 const game::model::Root* Data();
-/// One of its nodes, `Data(&Root::player)`, or what a leaf of it holds: `Data(&Root::player,
-/// &Player::guildId)` is 0 as long as the player or the guild isn't known.
+/// A top-level node, as in `Data(&Root::player)`, or the value of one of its leaves: `Data(&Root::player,
+/// &Player::guildId)`. Null, 0 or empty until the server has sent it.
 template <class TNode>
 const TNode* Data(std::shared_ptr<TNode> game::model::Root::*node) {
     const game::model::Root* const data = Data();
@@ -60,27 +60,29 @@ auto Data(std::shared_ptr<TNode> game::model::Root::*node, TLeaf TNode::*leaf) {
     const TNode* const found = Data(node);
     return found ? ValueOf(found->*leaf) : decltype(ValueOf(found->*leaf))();
 }
-/// The state tree or one of its nodes, for changing it. Screens normally leave that to `Gameplay`. The
-/// exceptions call this function, such as a screen that clears a response after showing it.
+/// The state tree or one of its top-level nodes, for changing it. Screens normally leave that to `Gameplay`.
+/// Exceptions are, for example, screens that clear a response after showing it.
 game::model::Root* Writable();
 template <class TNode>
 TNode* Writable(std::shared_ptr<TNode> game::model::Root::*node) {
     game::model::Root* const data = Writable();
     return data ? (data->*node).get() : nullptr;
 }
-/// The requests.
+/// Everything that the player can do, most of which sends requests to the server.
 game::Gameplay* Gameplay();
 game::LocalDataManager* LocalData();
 framework::ILocalization* Localization();
 framework::ICoroutineRunner* CoroutineRunner();
 framework::TutorialManager* TutorialManager();
 bool IsAnyTutorialActive();
-/// The server's time, by which all timers run; the device's as long as the server hasn't told it.
+/// The server's time in seconds, on which the game's timers are based. The device's time until the server has
+/// sent its own.
 std::int64_t GetCurrentTimestamp();
-/// Calls when that time has come, up to two seconds later, and never within this call.
+/// Calls `action` when the server's time has reached `timestamp`, or up to two seconds later, but never
+/// within this call.
 engine::RoutineHandle CallAt(std::int64_t timestamp, std::function<void()> action);
 
-/// The game is sold in two variants, which differ in how heroes look and in a few screens.
+/// The game is sold in two variants, which differ in the appearance of the heroes and in a few screens.
 enum class GameCodeName { Tarnwick = 0, TheDrovik = 1 };
 GameCodeName GameName();
 

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Tells a switch which variant of the game this is, so that a template can hold what each of them shows.
+/// Sets a switch to the game's variant, so that one template can contain what differs between the variants.
 class GameVariantSwitch final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GameVariantSwitch>& d) {

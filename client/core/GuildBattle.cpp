@@ -21,7 +21,7 @@ bool IsOver(const game::model::BattleActions& rules, std::int64_t now) {
 }
 
 bool AreBattlesTold() {
-    // A tutorial tells its own.
+    // Tutorials bring their own battles.
     if (GameServices::IsAnyTutorialActive()) return true;
     const auto* const log = GameServices::Data(&Root::battleLog);
     return log && log->isListed && MyGuildId() != 0;

@@ -8,18 +8,18 @@
 
 namespace client {
 
-/// The line that is fought on; -1 before the battle begins and after its end.
+/// The index of the line that is being fought for; -1 before the battle begins and after it has ended.
 std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t now);
-/// The server may tell of the last line's end before the clock does.
+/// Whether the battle has ended. The server may end the last line before its time is up.
 bool IsOver(const game::model::BattleActions& rules, std::int64_t now);
 
-/// Whether the server has told which battles there are: until then none is no news. Nor is it for who has
-/// just lost the guild, and is led away from home.
+/// Whether the server has sent the list of battles. Until then, a guild without a battle may still have one.
+/// Also false for players who have just lost their guild, as they are about to leave the home screen.
 bool AreBattlesTold();
 
-/// What the player's guild fights now, or else fights next.
+/// The battle that the player's guild is fighting, or else its next one.
 struct GuildBattle {
-    /// By the server's time. Without a battle all is empty.
+    /// Uses the server's time. Returns an empty object if there is no such battle.
     static GuildBattle Find();
 
     explicit operator bool() const { return battle != nullptr; }
@@ -29,7 +29,7 @@ struct GuildBattle {
     }
 
     std::shared_ptr<const game::model::Battle> battle;
-    /// The open one; -1 before the battle begins.
+    /// The line that is being fought for; -1 before the battle begins.
     std::int32_t line = -1;
 };
 

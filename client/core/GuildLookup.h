@@ -11,15 +11,15 @@ class GuildMember;
 
 namespace client {
 
-/// Null for a guild that isn't known.
+/// Null for an unknown guild.
 std::shared_ptr<game::model::Guild> FindGuild(std::int64_t id);
-/// The player's own, as long as a message of its master is pinned; else null.
+/// The player's guild while a message from its master is pinned, otherwise null.
 std::shared_ptr<game::model::Guild> FindMyGuildWithPin();
-/// Of the player's own guild; null when there is none.
+/// The master of the player's guild. Null if the player has no guild or its members aren't known.
 std::shared_ptr<game::model::GuildMember> FindMyGuildMaster();
 bool AmIGuildMaster();
 bool AmIDeputy();
-/// Empty for a guild that isn't known, as the next one.
+/// Both return an empty string for an unknown guild.
 std::string GuildNameOf(std::int64_t id);
 std::string NameOf(const game::model::Guild* guild);
 

@@ -9,15 +9,15 @@ namespace game::model {
 class IGuildBannerLook;
 }
 
-/// What the panels around guilds are opened with.
+/// Configurations of the panels about guilds.
 namespace client {
 
 struct GuildPanelConfig {
-    /// 0 when the player has no guild.
+    /// 0 if the player has no guild.
     std::int64_t guildId = 0;
 };
 
-/// For the panel that shows a guild. Every banner leads there.
+/// For the panel that presents any guild. It opens when the player taps a guild's banner.
 struct GuildPreviewPanelConfig {
     std::int64_t guildId = 0;
     bool showJoinButton = false;
@@ -25,14 +25,15 @@ struct GuildPreviewPanelConfig {
 
 struct GuildJoinPanelConfig {
     std::int64_t guildId = 0;
-    /// The invitation that the player accepts, if any.
+    /// The invitation that the player accepts by joining, if any.
     std::optional<std::int64_t> invitationId;
 };
 
-/// Also for the panel in which the guild master changes the guild.
+/// For the panel in which players found a guild, and for the one in which the guild master changes its
+/// settings.
 struct GuildCreatePanelConfig {
     bool isEditMode = false;
-    /// For a new guild. Who opens the panel gets the player's changes to it.
+    /// For a new guild. The panel edits this object, so its opener sees the changes.
     std::shared_ptr<game::model::IGuildBannerLook> bannerLook;
     std::function<void()> onClose;
 };
@@ -40,13 +41,13 @@ struct GuildCreatePanelConfig {
 struct GuildBannerEditPanelConfig {
     /// Whether the banner is for a guild that doesn't exist yet.
     bool createGuildMode = false;
-    /// The player's choices go into it at once: for an existing guild it is a copy.
+    /// The panel edits this object directly, so pass a copy of an existing guild's banner.
     std::shared_ptr<game::model::IGuildBannerLook> bannerLook;
     std::function<void()> onClose;
 };
 
 struct GuildRecommendationPanelConfig {
-    /// Whether the game has opened it, and not the player.
+    /// Whether the game has opened the panel, not the player.
     bool openedAutomatically = false;
     std::function<void()> onClose;
 };

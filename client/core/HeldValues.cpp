@@ -29,7 +29,8 @@ void RaiseDelay(PlayerValue value, std::int32_t number, std::int64_t gems) {
         case PlayerValue::Level:
             return RaiseEvent<LevelUpdateDelay>(number);
         case PlayerValue::Score:
-            // Screens with a score hold back their player's own until they are told.
+            // Needs no event: screens with a score always hold back the player's own points until they are
+            // released.
             return;
     }
 }

@@ -14,48 +14,53 @@ class Node;
 
 namespace client {
 
-/// What the top bar shows of the player, and the score of who is fighting.
+/// The player's values in the top bar, and the player's score in a fight.
 enum class PlayerValue { Energy, Xp, Shields, Gems, Level, Score };
 
-/// What a screen has yet to present of an update: until it does, the counters don't give it away.
+/// Holds back what an update has added until a screen has presented it, so that the counters don't reveal it
+/// first.
 ///
 ///     _held = HeldValues(player.UpdateNumber(), {PlayerValue::Gems, PlayerValue::Energy});
 ///     _held.Release({PlayerValue::Gems}, *_gemsIcon);         // flies from there to its counter
 ///
-/// Whatever is left when the last copy goes shows by itself. A copy in a panel's configuration or an event
-/// hands the values on: the panel may then be refused, covered or closed at any time. A panel lives on after
-/// it has closed, so it empties its own copy in `OnDisable`.
+/// Values that are still held when the last copy is destroyed appear without an animation. Pass a copy in a
+/// panel's configuration or in an event to hand the values on. They can't get lost then, even if the panel
+/// doesn't open, is covered or closes early. A closed panel continues to exist, so it has to clear its own
+/// copy in `OnDisable`.
 class HeldValues {
 public:
     using Values = std::initializer_list<PlayerValue>;
-    /// What gifts and the like bring.
+    /// The values that rewards such as gifts can increase.
     static constexpr Values REWARDS = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
 
-    /// Nothing.
+    /// Holds nothing.
     HeldValues() = default;
-    /// There is nothing to hold in an update of number 0. Whoever hands over gems that were paid for with
-    /// gems says how many: the price shows at once.
+    /// Holds nothing if `updateNumber` is 0. `gems` is how many gems the screen presents. It is needed if the
+    /// same update has also deducted a price in gems, which the counter then shows at once.
     HeldValues(std::int32_t updateNumber, Values which, std::int64_t gems = 0);
 
-    /// For what the latest update has brought and nobody has to wait for: it flies to its counters at once.
+    /// Makes what the latest update has added fly to its counters at once. For rewards that no screen has to
+    /// present first.
     static void FlyIn(Values which, engine::Vec2 from);
-    /// The callback for whoever collects rewards: they fly in if the server gives them.
+    /// A callback for requests that collect rewards. If the request succeeds, the rewards fly to their
+    /// counters.
     static std::function<void(bool success)> FlyInIfGiven(engine::Vec2 from);
 
-    /// What belongs together may come in several updates.
+    /// Also holds the values of `other`, for rewards that arrive in several updates.
     void Add(const HeldValues& other);
-    /// Those of them that are still held; with no place to start from, nothing flies.
+    /// Shows these values, if they are still held. They fly to their counters from `from`, in screen pixels,
+    /// or just appear if it is empty.
     void Release(Values which, std::optional<engine::Vec2> from = {}) const;
-    /// They fly from where the object is.
+    /// Like the function above, but the values fly from the node's position.
     void Release(Values which, const engine::Node& from) const;
 
-    /// False also when all has been released.
+    /// Whether any values are still held.
     explicit operator bool() const;
 
 private:
     class Hold;
 
-    /// One for each update.
+    /// One hold for each update.
     std::vector<std::shared_ptr<Hold>> _holds;
 };
 

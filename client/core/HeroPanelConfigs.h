@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// What the panels about a single player are opened with.
+/// Configurations of the panels about a single player.
 struct HeroPreviewPanelConfig {
     std::int64_t heroId = 0;
 };

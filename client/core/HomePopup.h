@@ -11,8 +11,8 @@ struct HomePopupConfig {
     std::function<void()> onClose;
 };
 
-/// Base of all popups that tell whoever opened them when they were closed, such as those that come one after
-/// another on the home screen. A configuration with more in it has an `onClose` as well.
+/// Base class of popups that call a function when they are closed, such as those that follow each other on
+/// the home screen. If `TConfig` isn't the default, it must contain an `onClose`, too.
 template <class TConfig = HomePopupConfig>
 class HomePopup : public PanelWith<TConfig> {
 public:
@@ -25,16 +25,16 @@ public:
 protected:
     void Setup(const TConfig& config) override { _onClose = config.onClose; }
 
-    /// For popups that the player can't just close.
+    /// Closes a popup whose settings don't allow `Close`.
     void ForceCloseAndTell() {
         this->ForceClose();
         TellClosed();
     }
-    /// Once for each opening.
+    /// Calls `onClose`, but only once for each time the popup was opened.
     void TellClosed() {
         if (const auto onClose = TakeOnClose()) onClose();
     }
-    /// For who hands it on to the next popup.
+    /// Returns `onClose` and clears it, so that it can be passed on to the next popup.
     std::function<void()> TakeOnClose() { return std::exchange(_onClose, nullptr); }
 
 private:

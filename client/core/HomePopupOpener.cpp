@@ -7,11 +7,13 @@
 namespace client {
 namespace {
 
-/// The place in the guild comes right after the level that has changed it.
+/// How many frames to wait after the home screen was uncovered. Another popup may follow right away: a new
+/// level can change the player's position in the guild.
 constexpr int FRAMES_BETWEEN = 2;
 
-/// By what a new level or a purchase brings, by a screen, which comes before the home screen is switched off,
-/// or by what is still loading.
+/// Whether a panel is loading, or one is open for which the home screen's popups have to wait: a screen, a
+/// new level, rewards, or a new position in the guild. Screens count as soon as they are on the stack, which
+/// is before the home screen is deactivated.
 bool IsHomeCovered() {
     const auto* const manager = GameServices::GetService<PanelsManager>();
     if (!manager) return false;

@@ -8,23 +8,24 @@
 
 namespace client {
 
-/// Knows when one of the home screen's popups is due.
+/// Opens one of the home screen's popups when it is due.
 class HomePopupOpener : public engine::Component {
 public:
-    /// Ends when the home screen's popups may come. What comes by itself has an order: what somebody awaits
-    /// the end of (see `GamePanel::IsAwaited`), then a new level, the place in the guild that it brings and
-    /// rewards, and last the home screen's popups.
+    /// Waits until the home screen's popups may open. Popups that open by themselves have an order: first
+    /// those that must not be interrupted (see `GamePanel::IsAwaited`), then a new level, then the position
+    /// in the guild that it leads to, and rewards, and last the home screen's popups.
     static engine::Routine AwaitTurn();
 
-    /// Opens the popup if it is due, with `onClose` in its configuration, and says through `onOpen` whether
-    /// it did: at once or after the server's answer, but always.
+    /// Opens the popup if it is due, with `onClose` in its configuration. Then passes to `onOpen` whether the
+    /// popup has opened, at once or after the server's response. Other popups wait for this call, unless the
+    /// player leaves the home screen.
     virtual void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) = 0;
 
 protected:
     using Config = std::shared_ptr<const framework::PanelConfig>;
     using Answer = std::function<void(bool isOpened)>;
 
-    /// Opens it when its turn has come, and answers when it is there. Does neither if the player leaves the
+    /// Opens the popup when its turn has come, then calls `onOpen`. Does neither if the player leaves the
     /// home screen before that.
     void Open(PanelType panel, Config config, Answer onOpen);
 

@@ -8,13 +8,13 @@
 
 namespace client {
 
-/// Knows the tutorial with which new players begin.
+/// Access to the tutorial that new players begin with.
 class IFirstTutorial : public framework::ICustomService {
 public:
     virtual std::shared_ptr<framework::Tutorial> Create() = 0;
-    /// Whether it is running and would lose the player to this panel.
+    /// Whether the tutorial is running and this panel must not open, because it would lead the player away.
     virtual bool KeepsAway(PanelType type) const = 0;
-    /// Whether it is running and the player has yet to win this skin in it.
+    /// Whether the tutorial is running and the player will only win this skin later in it.
     virtual bool IsStillToBeWon(std::uint64_t skin) const = 0;
 };
 

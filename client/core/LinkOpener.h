@@ -9,12 +9,13 @@ class Label;
 
 namespace client {
 
-/// Opens the web addresses in the label beside it.
+/// Opens a web address when the player taps it in the label on the same node.
 class LinkOpener final : public engine::Component, public engine::IPointerClick {
 public:
     static void Describe(engine::Descriptor<LinkOpener>&) {}
 
-    /// For those who do something else with taps beside the links. False where there is no link.
+    /// Opens the link at `screenPoint`, and returns false if there is none. For components that do something
+    /// else when the player taps beside a link.
     static bool OpenLinkAt(engine::Label& label, engine::Vec2 screenPoint);
 
     void OnPointerClick(engine::PointerEvent& event) override;

@@ -11,17 +11,17 @@
 
 namespace client {
 
-/// The game's texts in the player's language: those of the server, which may change without a new version,
-/// before those that the app brings. In each, English stands in for a missing translation.
+/// The game's texts in the player's language. The server's texts, which can change without a new version of
+/// the app, take precedence over those in the app. In both, English replaces missing translations.
 class Localization final : public framework::ILocalization,
                            public framework::IEventListener<game::model::StaticClientStrings>,
                            public framework::WeakTarget {
 public:
     Localization();
 
-    /// From here on missing texts are logged, and those of the server reach what shows already.
+    /// Starts to log missing texts, and to update the texts on screen when the server sends new ones.
     void Initialize(framework::ILogger& logger);
-    /// Turns every text into "###", so that those without a tag stand out.
+    /// Replaces all translations with "###", so that texts without a tag stand out.
     void SetTestMode(bool enabled) { _testMode = enabled; }
 
     std::string Translate(std::string_view tag,
@@ -31,11 +31,11 @@ public:
 
     void OnEvent(const game::model::StaticClientStrings&) override;
 
-    /// Puts texts in the place of tags such as {{T_GUILD}}, which messages written by the server may hold.
+    /// Replaces tags such as {{T_GUILD}} in a message from the server with their texts.
     static std::string ReplaceServerTags(std::string_view message);
 
 private:
-    /// Without arguments put in.
+    /// The translation, still with its placeholders. Empty if there is none.
     framework::Text Find(std::string_view tag) const;
     void Warn(std::string_view text) const;
 

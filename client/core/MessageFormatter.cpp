@@ -10,12 +10,13 @@
 namespace client {
 namespace {
 
-/// In code points, and far more than players can type in any script. They bound the work of laying a text
-/// out; its label bounds the room.
+/// In code points, and far more than players can type in any script. These limits only keep the layout of a
+/// text fast. The space that it takes is limited by its label.
 constexpr std::size_t LONGEST_MESSAGE = 4000;
 constexpr std::size_t LONGEST_NAME = 200;
 
-/// Without empty lines, and without the signs that make all letters behind them run one way.
+/// Removes empty lines and characters that override the text direction. Cuts the text after `longest`
+/// characters, and writes line breaks as `lineBreak`.
 std::string Tidy(std::string_view text, std::size_t longest, char lineBreak) {
     constexpr std::string_view LINE_BREAKS[] = {"\n", "\r", "\v", "\f", "\u0085", "\u2028", "\u2029"};
     constexpr std::string_view OVERRIDES[] = {"\xE2\x80\xAD", "\xE2\x80\xAE"};
@@ -38,7 +39,7 @@ std::string Tidy(std::string_view text, std::size_t longest, char lineBreak) {
     return result;
 }
 
-/// Letters of all scripts with their marks, digits and the underscore, as far as they can be seen.
+/// Matches one visible word character: a letter of any script, a combining mark, a digit or an underscore.
 const std::string WORD = R"([[\p{L}\p{M}\p{Nd}\p{Pc}]--\p{Default_Ignorable_Code_Point}])";
 
 std::string FormatUrlLinks(std::string_view text, const std::string& link) {
@@ -53,7 +54,8 @@ std::string FormatUrlLinks(std::string_view text, const std::string& link) {
 std::string MessageFormatter::FormatMessage(std::string_view chatMessage, std::int64_t guildId) {
     const std::string tidy = Tidy(chatMessage, LONGEST_MESSAGE, '\n');
     const std::string_view message = tidy;
-    // The writer's own words say which way the message runs. Mentions and links stand in it as they are.
+    // Only the writer's own words should decide the direction of the text, so mentions and links are
+    // isolated.
     const auto setApart = [isolates = engine::AffectsTextDirection(message)](const std::string& part) {
         return isolates ? engine::IsolateDirection(part) : part;
     };

@@ -6,14 +6,15 @@
 
 namespace client {
 
-/// Prepares what players have written for labels. Whatever they wrote shows as written, but for empty lines
-/// and signs that would turn letters around.
+/// Prepares players' texts for labels. They are shown as written, except for empty lines and characters that
+/// override the text direction. Extremely long texts are cut.
 namespace MessageFormatter {
 
-/// For rich labels: highlights mentions such as "@Wren" of the guild's members and makes web addresses links.
+/// For labels with rich text: highlights mentions of the guild's members, such as "@Wren", and turns web
+/// addresses into links.
 std::string FormatMessage(std::string_view chatMessage, std::int64_t guildId);
 
-/// On one line.
+/// Puts the whole name on one line.
 std::string FormatName(std::string_view name);
 
 /// Whether a member of the guild has exactly this name.

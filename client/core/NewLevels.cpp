@@ -30,7 +30,7 @@ std::optional<HeldValues> NewLevels::TakeWaitingLevel() {
 }
 
 void NewLevels::OnEvent(const RollResultEventData& roll) {
-    // After a critical attack, its panel shows the new level.
+    // After a critical attack, the panel that presents the attack also shows the new level.
     if (!roll.wasLevelUp || roll.rewardType == game::model::RollSlotType::Crit) return;
     if (roll.showLevelUpDelay <= 0) return ShowRolledLevel(roll.held);
     const auto show = [this, held = roll.held, start = _panels->StartCount()] {
@@ -60,7 +60,7 @@ void NewLevels::OnDataUpdated() {
 
 engine::Routine NewLevels::ShowInTurn(RewardsPtr rewards) {
     const int start = _panels->StartCount();
-    // The screen that collects the reward with this level releases its own held values in this frame.
+    // The screen that collects the reward with this level releases its own held values in the current frame.
     HeldValues held(rewards->UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems});
     // The top bar first has to receive the player's new values.
     co_await engine::NextFrame();
@@ -68,8 +68,8 @@ engine::Routine NewLevels::ShowInTurn(RewardsPtr rewards) {
     const auto level =
         std::make_shared<const LevelUpPanelConfig>(LevelUpPanelConfig{.rewards = rewards, .held = held});
     _waitingLevels.push_back(level);
-    // The experience may come from a chest that the player has yet to see opening, or from the last popup at
-    // home while the next one is already open.
+    // The experience may come from a chest whose opening is yet to be shown, or from the last popup at home
+    // while the next one is already open.
     while (_panels->IsLoadingPanel() ||
            PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChestOpeningPanel) || IsAnyAwaited())
         co_await engine::NextFrame();

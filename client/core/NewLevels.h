@@ -20,17 +20,17 @@ class PanelsManager;
 struct LevelUpPanelConfig;
 struct RollResultEventData;
 
-/// Decides when the popup for a new level opens. A level that a roll has brought is shown after the roll's
-/// result; any other level waits until nothing else is being presented. The panels manager adds this
-/// component to its own node.
+/// Decides when the popup for a new level opens. A level that the player has reached by rolling is shown
+/// after the roll's result; any other level waits until nothing else is being presented. The panels manager
+/// adds this component to its own node.
 class NewLevels final : public engine::Component,
                         public framework::ICustomService,
                         public framework::Listens<RollResultEventData> {
 public:
-    /// Shows the new level that the latest roll has brought.
+    /// Shows the new level that the player has reached with the latest roll.
     static void ShowRolledLevel(HeldValues held, std::function<void()> onClose = {});
-    /// Call this when the dice are about to show their result: it makes the latest waiting level part of the
-    /// roll, and returns what the top bar holds back for it. Empty if no level is waiting.
+    /// Call this when the dice are about to show their result. It makes the latest waiting level part of the
+    /// roll, and returns the values that are held back for it in the top bar. Empty if no level is waiting.
     static std::optional<HeldValues> TakeWaitingLevel();
 
     void OnEvent(const RollResultEventData& roll) override;
@@ -39,17 +39,18 @@ private:
     using RewardsPtr = std::shared_ptr<const game::model::LevelUpRewards>;
 
     void Awake() override;
-    /// Runs after each update, so that several levels in one frame all count.
+    /// Runs after each update, so that no level is missed if several arrive in one frame.
     void OnDataUpdated();
 
     engine::Routine ShowInTurn(RewardsPtr rewards);
     void Show(LevelUpPanelConfig level) const;
-    /// Whether an open panel has something else to show once it is closed, such as the next popup at home.
+    /// Whether an open panel is still presenting something, or something else follows when it closes, such as
+    /// the next popup at home.
     bool IsAnyAwaited() const;
 
     engine::Ref<PanelsManager> _panels;
     RewardsPtr _rolledLevel;
-    /// New levels that no roll has brought and that haven't been shown yet.
+    /// New levels that the player has reached without a roll and that haven't been shown yet.
     std::vector<std::shared_ptr<const LevelUpPanelConfig>> _waitingLevels;
 };
 

@@ -15,15 +15,15 @@ namespace game::model {
 class LevelUpRewards;
 }
 
-/// What those panels are opened with that the game opens by itself. Others' stand beside their panels.
+/// Configurations of panels that the game opens by itself. Others are in separate headers.
 namespace client {
 
-/// A question that is answered with yes or no.
+/// A yes-or-no question.
 struct ConfirmPanelConfig {
     std::string translationTag;
     std::vector<std::string> parameters;
     std::function<void(bool)> onConfirm;
-    /// Whether yes means to leave, which the answers then say and don't recommend.
+    /// Whether "yes" means to leave. The buttons then say so, and "yes" isn't the recommended answer.
     bool isGoodbye = false;
 };
 
@@ -31,22 +31,22 @@ struct GameUpdateRequiredPanelConfig {
     framework::Text minVersion;
 };
 
-/// Also for the panel in which players without a guild choose one.
+/// For the guild search, and for the panel in which players without a guild choose one.
 struct GuildSearchPanelConfig {
     bool canCreateGuild = false;
     bool showBottom = false;
     bool tapToClose = false;
 };
 
-/// Places among the guild's members, from 1 on; 0 for none.
+/// Positions in the ranking of the guild's members, counted from 1; 0 for none.
 struct GuildRankingPositionChangedPanelConfig {
     std::int32_t oldPosition = 0;
     std::int32_t newPosition = 0;
 };
 
-/// A tour over what lies below it.
+/// A tour that explains parts of the panel below it.
 struct GuildMasterTipsConfig {
-    /// What it points at, by the step's number; the first one isn't used.
+    /// The node that each step points at. Steps are counted from 1, so the first entry isn't used.
     std::vector<engine::Ref<engine::Node>> cutoutPositions;
     std::function<void()> onFinished;
 };
@@ -54,11 +54,12 @@ struct GuildMasterTipsConfig {
 struct LevelUpPanelConfig {
     std::shared_ptr<const game::model::LevelUpRewards> rewards;
     std::function<void()> onClose;
-    /// Where another screen has held them back already.
+    /// Values that another screen already holds back. If empty, the panel holds back the level's rewards
+    /// itself.
     HeldValues held;
 };
 
-/// Closing the panel without confirming calls nothing.
+/// `useGiftAction` is called only if the player confirms.
 struct UseAttackPointsPanelConfig {
     std::function<void()> useGiftAction;
 };
@@ -67,7 +68,8 @@ struct RewardsPopupConfig {
     game::model::ItemConfigs rewards;
     std::string label;
     std::function<void()> onClose;
-    /// Where nothing is held back yet, it is what the latest update has brought.
+    /// Values that another screen already holds back. If empty, the popup holds back the rewards of the
+    /// latest update.
     HeldValues held;
 };
 

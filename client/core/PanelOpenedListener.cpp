@@ -24,7 +24,8 @@ void PanelOpenedListener::OnPanelOpened(const Panel& panel) {
 }
 
 void PanelOpenedListener::OnPanelClosed(const Panel& panel) {
-    // The menu may fade together with this screen, and keeps its looks until another one needs it.
+    // Keep the appearance when a screen closes, because the menu may be fading out together with it. The next
+    // screen with a bottom menu resets it.
     if (!panel.Settings().isFullScreen) Follow(panel.Type(), false);
 }
 

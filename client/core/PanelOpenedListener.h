@@ -8,8 +8,8 @@
 
 namespace client {
 
-/// Lets a part of the bottom menu look different as long as a certain panel is open, and none of those that
-/// take its place.
+/// Changes the appearance of a part of the bottom menu while a certain panel is open, unless one of the
+/// panels in `_unless` is open, too.
 class PanelOpenedListener final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PanelOpenedListener>& d);
@@ -28,7 +28,7 @@ private:
     engine::Ref<framework::MultiSwitch> _switch;
 
     bool _isOpen = false;
-    /// Those of `_unless` that are open.
+    /// The panels in `_unless` that are open.
     std::set<PanelType> _instead;
 };
 

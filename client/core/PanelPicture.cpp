@@ -8,7 +8,7 @@
 namespace client {
 namespace {
 
-/// Shared by all that is yet to be done for a picture.
+/// Each action that is still pending for a picture holds a copy, so the use count tells whether all are done.
 const auto UNDONE = std::make_shared<int>();
 
 engine::Routine DoWhenReady(PanelType type, std::function<void()> act, std::shared_ptr<int> /*undone*/) {

@@ -9,41 +9,42 @@
 
 namespace client {
 
-/// A panel in one of its states, for those who want to look at all of the game.
+/// A panel in one of its states, for screenshots of the whole game and for tests.
 struct PanelPicture {
     PanelType type;
-    /// Tells the states of one panel apart.
+    /// Distinguishes the states of one panel.
     std::string_view name = {};
-    /// Leads from the home screen to it. Without one the panel is opened as buttons do it.
+    /// Opens the panel, starting at the home screen. If null, the panel is opened without a configuration.
     void (*open)() = nullptr;
-    /// Until it has come to rest.
+    /// How long to wait for the panel's animations to end.
     float seconds = 1;
 
-    /// Such as "ServerMaintenance-upcoming".
+    /// The panel's type and `name`, such as "ServerMaintenance-upcoming".
     std::string Name() const;
 };
 
-/// Each folder lists its own panels, in all states worth a look, in its `...Pictures.cpp`.
+/// The pictures of a folder's panels, in all states worth seeing. Each folder lists its own in its
+/// `...Pictures.cpp`.
 using PicturesOfFolder = std::span<const PanelPicture>();
 PicturesOfFolder AccountPictures, BattlePictures, ChatPictures, DailyRewardsPictures, EventsPictures,
     FoundingPictures, FriendsPictures, GiftsPictures, GuildPictures, HomePictures, NoticesPictures,
     ProfilesPictures, RewardsPictures, SeasonPassPictures, SeasonPictures, SeasonRankingPictures,
     SeasonRewardsPictures, ShopPictures, StartPictures, TrainingPictures, WardrobePictures;
 
-/// An update in JSON, as if it came from the server. What it changes stays so for the pictures that follow,
-/// but for the player's own values; after the next login all is as before.
+/// Applies an update in JSON as if the server had sent it. The changes remain for the following pictures,
+/// until the next login. Only the player's own values are restored before each picture.
 void TellGame(const std::string& update);
-/// For panels that look only once: goes on when the game has taken the update in.
+/// Calls `then` when the game has processed the update. For panels that read the data only when they open.
 void TellGame(const std::string& update, void (*then)());
-/// A moment after the panel has appeared and the server has told all about it. The picture is taken
-/// afterwards.
+/// Calls `act` about a second after the panel has opened and the server has answered all requests. The
+/// picture is taken afterwards.
 void WhenReady(PanelType type, std::function<void()> act);
-/// The same for what is done with the panel.
+/// Like the function above, but passes the panel to `act`.
 template <class TPanel>
 void WhenReady(PanelType type, const auto& act) {
     WhenReady(type, [type, act] { act(*PanelsManager::GetShowedPanel<TPanel>(type)); });
 }
-/// Nothing of this is still to come.
+/// Whether everything passed to `WhenReady` has been called.
 bool IsAllDone();
 
 }  // namespace client

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// PanelTypes.inc lists them.
+/// The panels are listed in PanelTypes.inc.
 enum class PanelType : std::int32_t {
 #define PANEL(name, number) name = number,
 #include "client/core/PanelTypes.inc"

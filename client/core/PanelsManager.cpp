@@ -34,7 +34,7 @@ using game::model::RollSlotType;
 
 namespace {
 
-/// Not longer than panels take to come or go.
+/// How long the menus take to fade in or out. Panels take at least as long to appear or disappear.
 constexpr float FADE_SECONDS = 0.15f;
 
 }  // namespace
@@ -126,7 +126,8 @@ void PanelsManager::OnEvent(const game::model::Player& player) {
     const bool hasNoGuild = player.guildId && player.guildId->Value() == 0;
     auto* const localData = GameServices::LocalData();
     if (!hasNoGuild || !player.WasKickedFromGuild() || !localData) return;
-    // A screen that the player has opened from there may lie over it.
+    // The GuildKicked panel may be covered by a screen that the player has opened from it, but is then still
+    // on the stack.
     if (IsActive(PanelType::Loading) || GetLastSettings(PanelType::GuildKicked).first) return;
     if (!localData->HasToken()) return;
     if (auto* const log = Log()) log->Info("restarting the game because of guild kicked out you");
@@ -178,7 +179,7 @@ void PanelsManager::OnEndPanelLoading(PanelType type) {
 
 void PanelsManager::AdditionalConfiguration(const GamePanelSettings& settings) {
     for (const auto& [node, isShown] : GetChrome())
-        // A popup never hides what its screen shows.
+        // A popup doesn't hide the menus that its screen shows.
         if (node && (settings.isFullScreen || settings.*isShown)) Fade(*node, settings.*isShown);
 }
 
@@ -192,7 +193,8 @@ void PanelsManager::AdditionalSorting(std::span<Panel* const> currentOrder) {
     };
     const auto chrome = GetChrome();
     for (const auto& piece : chrome) moveToTop(piece.node);
-    // Each piece lies right above the highest panel that shows it, and so fades below a screen that doesn't.
+    // Each menu is placed directly in front of the highest panel that shows it. If a new screen doesn't show
+    // it, the menu fades out behind that screen.
     for (const Panel* const panel : currentOrder) {
         moveToTop(&panel->Owner());
         for (const auto& [node, isShown] : chrome)
@@ -214,7 +216,7 @@ void PanelsManager::AskToCloseTheGame(std::function<void()> onClose) {
 }
 
 bool PanelsManager::AndroidBackButtonCanBeUsed() {
-    // The key belongs to what lies over all panels.
+    // The bug reporter and the console are in front of all panels, so the key is meant for them.
     if (GameServices::GetService<framework::BugReporterScreen>()) return false;
     if (GameServices::GetService<framework::IConsoleWindow>()) return false;
     return GameServices::GetService<framework::ITutorialStatus>() && !GameServices::IsAnyTutorialActive();
@@ -240,7 +242,7 @@ void PanelsManager::Fade(engine::Node& piece, bool isShown) {
 bool PanelsManager::TryUncover(PanelType screen, const Config& config) {
     Panel* const panel = FindCurrentPanel(screen);
     if (!panel || !panel->Settings().isFullScreen || IsLoadingPanel()) return false;
-    // The history would go on remembering its former configuration.
+    // If the player came back to this screen later, it would be set up with its old configuration.
     if (panel->Settings().canBackToThisPanel) return false;
     const std::vector<PanelType> open = CurrentPanels();
     if (open.empty() || open.back() != screen || (open.size() == 1 && !config)) return false;
@@ -254,10 +256,10 @@ bool PanelsManager::TryShowChoiceInstead(PanelType type) {
     if (std::ranges::find(OF_MEMBERS, type) == std::end(OF_MEMBERS)) return false;
     const Config choice = GetLastSettings(PanelType::ChooseGuildPanelV2).first;
     const auto* const config = framework::ConfigAs<GuildSearchPanelConfig>(choice.get());
-    // Developers may open it over home.
+    // Developers can also open this panel over the home screen, which doesn't count.
     if (!config || !config->showBottom) return false;
     auto* const game = GameServices::Gameplay();
-    // Who has been taken in meanwhile begins there anew, as after joining.
+    // If a guild has accepted the player in the meantime, the game restarts as after joining.
     if (MyGuildId() != 0 && game)
         game->gameActions.Restart();
     else
@@ -271,7 +273,7 @@ void PanelsManager::OnPanelClosed(const Panel& panel) {
 }
 
 engine::Routine PanelsManager::RestorePopup(PanelType type, Config config) {
-    // The popup is still busy with the opening that has ended.
+    // The popup is still being closed in this frame.
     co_await engine::NextFrame();
     Panel* const panel = FindCurrentPanel(type);
     if (!panel || GetLastSettings(type).first != config) co_return;
@@ -294,7 +296,7 @@ void PanelsManager::ShowStateScreen(PanelType type, Config config) {
 void PanelsManager::CreatePlayer() {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    // The login goes on only with the player's answer.
+    // The login continues only when the player has answered.
     const auto needConfirm = framework::Bind(this, [this](game::ResultCallback confirm) {
         ShowPanelAfterLoading(PanelType::Confirm, MakeConfig(ConfirmPanelConfig{
                                                       .translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",

@@ -23,8 +23,8 @@ namespace client {
 struct RewardsPopupConfig;
 struct RollResultEventData;
 
-/// Shows the game's screens and popups, and the frame of menus around them. It also leads the player to the
-/// screen that the state of the game asks for.
+/// Shows the game's screens and popups, and the menus around them. Also opens the screens that the game's
+/// state requires, such as the first one after the login.
 class PanelsManager final
     : public framework::PanelsManager<PanelType, GamePanelSettings>,
       public framework::ICustomService,
@@ -34,19 +34,20 @@ class PanelsManager final
 public:
     static void Describe(engine::Descriptor<PanelsManager>& d);
 
-    /// The way for all screens. Does nothing while there is no manager, or when it would lead out of the
-    /// first tutorial.
+    /// Opens a panel. Screens use this function to open each other. Does nothing if there is no manager, or
+    /// if the panel would lead the player out of the first tutorial.
     static void Show(PanelType panelType);
-    /// With the panel's own configuration, such as `ConfirmPanelConfig{.translationTag = "T_SURE"}`.
+    /// Opens a panel with its own configuration, such as `ConfirmPanelConfig{.translationTag = "T_SURE"}`.
     template <class TConfig>
     static void Show(PanelType panelType, TConfig config) {
         Open(panelType, framework::MakeConfig(std::move(config)));
     }
-    /// For what the player must get to see: while another panel loads, it waits for that one.
+    /// Opens a panel that the player must not miss: if another panel is loading, this one opens afterwards.
     static void ShowWhenReady(PanelType panelType, Config config = {});
-    /// There is one popup for them, so it waits for the rewards that are being shown.
+    /// Shows rewards in a popup. There is only one such popup: if it is already open, this one waits until
+    /// the player has closed it.
     static void ShowRewards(RewardsPopupConfig config);
-    /// The panel, if it is switched on. Else null.
+    /// The panel if it is active, otherwise null.
     template <class T>
     static T* GetShowedPanel(PanelType panelType) {
         const auto* const manager = GameServices::GetService<PanelsManager>();
@@ -54,15 +55,15 @@ public:
         return panel && panel->Owner().IsActiveSelf() ? dynamic_cast<T*>(panel) : nullptr;
     }
 
-    /// Whether something lies above the panel, such as the celebration of a new level, or is about to:
-    /// closing the panel would take that along.
+    /// Whether another panel is open above this one, such as the popup for a new level, or is being loaded.
+    /// Closing this panel would close the other one, too.
     static bool IsCovered(PanelType panel);
-    /// Whether it is the present screen or a popup over that. One that is on its way out isn't.
+    /// Whether the panel is the current screen or a popup above it. False while it is closing.
     bool IsOpen(PanelType type) const;
-    /// So many panels from the top, but not the main one.
+    /// Closes up to `amount` panels, starting with the highest, but not the home screen.
     void Close(int amount);
-    /// How often the game has started over. A popup that was already waiting before the latest start must not
-    /// open.
+    /// How often the game has started over. A popup that has been waiting since before the latest start must
+    /// not open.
     int StartCount() const { return _starts; }
 
     using framework::PanelsManager<PanelType, GamePanelSettings>::OnEvent;
@@ -75,7 +76,7 @@ public:
     void OnEvent(const game::model::TutorialStoppedEventData&) override;
 
 private:
-    /// A piece of the frame around the panels.
+    /// One of the menus around the panels: the top bar, the bottom menu or the latest chat message.
     struct Chrome {
         engine::Ref<engine::Node> node;
         bool GamePanelSettings::*isShown;
@@ -90,20 +91,21 @@ private:
     void AskToCloseTheGame(std::function<void()> onClose) override;
     bool AndroidBackButtonCanBeUsed() override;
 
-    /// Later ones are drawn above earlier ones.
+    /// In the order in which they are drawn, so that later ones are in front.
     std::array<Chrome, 3> GetChrome() const;
-    /// In or out, from where it is. It ends switched on or off.
+    /// Fades a menu in or out from its current opacity. Deactivates it when it has faded out.
     static void Fade(engine::Node& piece, bool isShown);
 
     static void Open(PanelType panelType, Config config);
-    /// Whether it is the present screen, and lay under popups or has to show something else now. The popups
-    /// are gone then, and it shows what was asked for.
+    /// If `screen` is the current screen, closes the popups above it and sets it up with `config` instead of
+    /// opening it again. Returns false if that isn't possible or has no effect.
     bool TryUncover(PanelType screen, const Config& config);
-    /// Who has come to the choice of a guild finds it in the place of home and of all that is about guilds,
-    /// until there is a guild.
+    /// While the player has to choose a guild, opens that choice instead of the home screen, the guild's page
+    /// and the guild search. Returns whether it did.
     bool TryShowChoiceInstead(PanelType type);
     void OnPanelClosed(const Panel& panel);
-    /// A popup exists once, however often it is open: the opening below gets it back.
+    /// There is only one instance of each popup, even if it was opened again while it was open. When the
+    /// second opening ends, this function restores the first one.
     engine::Routine RestorePopup(PanelType type, Config config);
     engine::Routine ShowRewardsInTurn(Config config);
     void ShowStateScreen(PanelType type, Config config = {});

@@ -17,7 +17,7 @@ using game::model::Root;
 
 namespace {
 
-/// What was told first stays.
+/// Sets a value from `leaf` if it isn't known yet.
 template <class TValue, class TLeaf>
 void Learn(TValue& known, const TLeaf& leaf) {
     if (known == TValue()) known = ValueOf(leaf);
@@ -30,7 +30,7 @@ void LearnName(Person& known, const framework::Text& name) {
     if (known.name.empty()) known.name = name.value_or("");
 }
 
-/// Players, guild members and profiles have these.
+/// `source` is a player, a guild member or a profile.
 template <class TSource>
 void LearnDetails(Person& known, const TSource& source) {
     Learn(known.level, source.level);
@@ -38,7 +38,8 @@ void LearnDetails(Person& known, const TSource& source) {
     Learn(known.avatarTimestamp, source.avatarTimestamp);
 }
 
-/// From the first who has a look. Who is known without a mount has none.
+/// Takes the skin from the first source that has one. The mount is that of the first source that isn't null:
+/// if it has none, neither has the person.
 template <class... TSources>
 void LearnLook(Person& known, const TSources&... sources) {
     bool isMountKnown = false;
@@ -88,7 +89,7 @@ Person FindPerson(std::int64_t id) {
             Learn(person.countryCode, fighter->countryCode);
         }
     }
-    // A list of members may be older than what the person's own data say.
+    // The person's own data may be newer than the guild's list of members.
     person.guildId = me && me->guildId             ? ValueOf(me->guildId)
                      : profile && profile->guildId ? ValueOf(profile->guildId)
                      : guild                       ? guild->id

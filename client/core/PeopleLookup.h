@@ -12,29 +12,29 @@ class IPlayerSkin;
 
 namespace client {
 
-/// The logged-in player and the player's guild. 0 while they aren't known.
+/// The ids of the logged-in player and the player's guild. 0 if there is none or it isn't known yet.
 std::int64_t MyId();
 std::int64_t MyGuildId();
 
-/// What the game has heard of somebody, wherever that was: from the player's own data, a guild, a profile or
-/// a battle. What nobody has told is empty or 0.
+/// What the game knows about a player, from the player's own data, a guild, a profile or a battle. Unknown
+/// values are empty or 0.
 struct Person {
     std::string name;
     std::int32_t level = 0;
     std::string countryCode;
     std::int64_t guildId = 0;
-    /// What the person says to visitors.
+    /// The text that the person has written for visitors of their profile.
     std::string message;
     /// When the person's own picture was last changed.
     std::int64_t avatarTimestamp = 0;
     std::shared_ptr<const game::model::IPlayerSkin> skin;
-    /// It may have run out.
+    /// May have expired.
     std::shared_ptr<const game::model::IPlayerMount> mount;
 };
 Person FindPerson(std::int64_t id);
 
-/// Asks the server for somebody's profile without holding up what the player does. When its turn has come,
-/// `isNeeded` says whether that is still worth a request.
+/// Requests a player's profile without delaying the requests that the player is waiting for. `isNeeded` is
+/// called when the request is about to be sent, and can prevent it.
 void WishForProfile(std::int64_t id, std::function<bool()> isNeeded,
                     std::function<void(bool success)> onAnswer = {});
 

@@ -6,10 +6,10 @@
 
 namespace client {
 
-/// An account of the sign-in that this device's platform has.
+/// An account with the sign-in of this device's platform. Empty on platforms without one.
 game::PlatformIds PlatformAccount(std::string userId);
 
-/// Where the player is signed in on this device, besides the game itself.
+/// The accounts with which the player is signed in to outside services on this device.
 game::PlatformIds SignedInAccounts();
 
 }  // namespace client

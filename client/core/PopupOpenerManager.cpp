@@ -9,7 +9,8 @@
 namespace client {
 namespace {
 
-/// By then the event that begins it has reached everybody.
+/// How many frames to wait after the event that starts the opening, so that all its listeners have received
+/// it.
 constexpr int FRAMES_BEFORE_OPENING = 2;
 
 }  // namespace
@@ -26,7 +27,7 @@ void PopupOpenerManager::StartOpening() {
 void PopupOpenerManager::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state != game::model::GameState::SoftReloadStarted) return;
     _isReloading = true;
-    // The new connection knows nothing of the requests whose answers an opener may be waiting for.
+    // An opener may be waiting for a response that got lost with the old connection.
     if (_state != State::Opening) return;
     BeClosed();
     StartOpening();

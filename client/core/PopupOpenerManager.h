@@ -16,8 +16,8 @@ struct TutorialStoppedEventData;
 
 namespace client {
 
-/// Shows the popups that come by themselves on the home screen one at a time: the first opener whose popup is
-/// due opens it, and once it is closed all are asked again.
+/// Shows the home screen's popups one at a time. The first opener whose popup is due opens it. When it is
+/// closed, the search for a due popup starts again.
 class PopupOpenerManager final
     : public engine::Component,
       public framework::Listens<game::model::TutorialStoppedEventData, game::model::Gifts,
@@ -26,8 +26,8 @@ class PopupOpenerManager final
 public:
     static void Describe(engine::Descriptor<PopupOpenerManager>& d);
 
-    /// Soon, and not before the turn of the home screen's popups has come. Does nothing while openers are
-    /// asked, a popup is open or a tutorial runs.
+    /// Looks for a popup that is due, as soon as the home screen's popups may open. Does nothing while
+    /// openers are being asked, a popup is open or a tutorial is running.
     void StartOpening();
 
     void OnEvent(const game::model::TutorialStoppedEventData&) override { StartOpening(); }
@@ -46,16 +46,17 @@ private:
     void Open(std::size_t index);
     void OnPopupOpened(bool isOpened);
     void OnPopupClosed();
-    /// Stops waiting for whoever has been asked.
+    /// Sets the state to closed, and ignores further callbacks from the opener that was called last.
     void BeClosed();
 
-    /// The most important one first.
+    /// In order of importance, the most important one first.
     std::vector<engine::Ref<HomePopupOpener>> _popupOpeners;
     State _state = State::Closed;
-    /// After a nap the login first has to tell what is due by now.
+    /// Whether the game is logging in again, for example after the app was in the background. Only after the
+    /// login is it known which popups are due.
     bool _isReloading = false;
     std::size_t _index = 0;
-    /// Counts who was asked. What others still have to say comes too late.
+    /// Identifies the latest call of an opener. Callbacks from earlier calls are ignored.
     int _question = 0;
 };
 

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// The popup with what a purchase brought was closed.
+/// The player has closed the popup with a purchase's rewards.
 struct PurchaseRewardsClaimedEventData final : framework::IEventData {
     explicit PurchaseRewardsClaimedEventData(bool canShow) : canShowChainedOffer(canShow) {}
 

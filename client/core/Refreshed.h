@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// One kind of news after which something looks again.
+/// Calls `Refresh` on each event of one type.
 template <class TData>
 class RefreshedBy : public framework::IEventListener<TData> {
 public:
@@ -14,13 +14,14 @@ public:
     virtual void Refresh() = 0;
 };
 
-/// A component that shows how things are: it looks when it comes into sight, and again at all news of these
-/// kinds.
+/// A component that shows current data. It calls `Refresh` when it is enabled, and while it is enabled on
+/// each event of these types.
 ///
 ///     class GuildPower final : public Refreshed<Player, Guilds> {
 ///         void Refresh() override;
 ///
-/// Needs the headers of these news. Whoever does more in OnEnable or OnDisable also calls these here.
+/// Include the headers of these event types. If you override `OnEnable` or `OnDisable`, also call the
+/// functions below.
 template <class... TData>
 class Refreshed : public engine::Component, public RefreshedBy<TData>... {
 public:

@@ -6,7 +6,8 @@ class TypeRegistry;
 
 namespace client {
 
-/// Each folder makes its components known to data, in its `...Registration.cpp`.
+/// Each folder has such a function in its `...Registration.cpp`. It registers the folder's components, so
+/// that templates can use them.
 using Registration = void(engine::TypeRegistry& types);
 Registration RegisterAccount, RegisterAssets, RegisterBanners, RegisterBattle, RegisterBattlePreview,
     RegisterBattleScene, RegisterChat, RegisterCore, RegisterDailyRewards, RegisterDevelopers, RegisterEvents,

@@ -15,21 +15,21 @@ enum class RollSlotType : std::int32_t;
 
 namespace client {
 
-/// What a roll came to, as the screens show it.
+/// The result of a roll, as the screens present it.
 struct RollResultEventData final : framework::IEventData {
     std::vector<game::model::RollSlotType> slots;
     game::model::RollSlotType rewardType{};
     std::int64_t value = 0;
-    /// Only for a critical attack.
+    /// Null unless the roll was a critical attack.
     std::shared_ptr<const game::model::CritResult> critResult;
-    /// Of the update that brought the roll.
+    /// The number of the update that contained the roll.
     std::int32_t updateNumber = 0;
     bool wasLevelUp = false;
     std::optional<std::int64_t> battleId;
     std::optional<std::int32_t> lineNo;
-    /// Seconds that the popup for a new level waits.
+    /// How long the popup for a new level waits, in seconds.
     float showLevelUpDelay = 0;
-    /// Until it is presented.
+    /// The values that are held back until the result has been presented.
     HeldValues held;
 };
 

@@ -11,16 +11,16 @@ class StaticSeason;
 
 namespace client {
 
-/// The number of the season that runs; 0 while it isn't known.
+/// The number of the current season; 0 until it is known.
 std::int32_t CurrentSeason();
-/// Name and pictures of a season. Null for one that isn't known.
+/// The name and the pictures of a season. Null for an unknown season.
 std::shared_ptr<game::model::StaticSeason> FindSeason(std::int32_t number);
-/// Empty for a season that isn't known.
+/// Empty for an unknown season.
 std::string SeasonNameOf(std::int32_t number);
 
-/// How far the player has come with the season pass. Null while nothing is known of it.
+/// The player's progress in the season pass. Null until it is known.
 const game::model::PlayerSeasonPassData* MySeasonPass();
-/// 0 while they aren't known.
+/// 0 until they are known.
 std::int32_t MySeasonPoints();
 bool HasPremiumPass();
 

@@ -9,13 +9,13 @@ namespace game::model {
 class Gift;
 }
 
-/// What the panels around the season pass are opened with. Two need nothing: `PanelType::SeasonPassPanel`,
+/// Configurations of the panels about the season pass. Two panels need none: `PanelType::SeasonPassPanel`,
 /// and `SeasonPassBuyPanel`, which sells the premium pass.
 namespace client {
 
-/// For `PanelType::SeasonRewardsPopup`: rewards that the server has claimed for the player.
+/// For `PanelType::SeasonRewardsPopup`, which shows rewards that the server has claimed for the player.
 struct SeasonPassRewardsPopupConfig {
-    /// All are collected together.
+    /// The popup collects all of them together.
     std::vector<std::shared_ptr<const game::model::Gift>> gifts;
     std::string labelTag;
     std::string descriptionTag;

@@ -14,18 +14,18 @@ class StaticChest;
 
 namespace client {
 
-/// With which the shop opens at one of its sections.
+/// Each of these opens the shop at one of its sections.
 struct ShopPanelScrollToSpecialsConfig {};
 struct ShopPanelScrollToFeaturedConfig {};
 struct ShopPanelScrollToEnergyConfig {};
 struct ShopPanelScrollToGemsConfig {};
 
-/// Energy at a special price, for who runs out of it in a battle.
+/// Energy at a special price, for players who run out of it in a battle.
 struct EnergyBattleOfferConfig {
     std::shared_ptr<const game::ShopProduct> product;
 };
 
-/// The next offer of a chain, right after the last one was bought.
+/// The next offer of a chain, shown right after the previous one was bought.
 struct ChainOfferPanelConfig {
     std::shared_ptr<const game::Offer> offer;
 };
@@ -35,17 +35,17 @@ struct FlashOfferPopupConfig {
     std::function<void()> onClose;
 };
 
-/// What the player gets to see of a chest before opening it, and where it is opened.
+/// For the panel that presents a chest before it is opened, and in which the player opens it.
 struct ChestPreviewPanelConfig {
     std::shared_ptr<const game::model::SeasonChest> chest;
 };
 
-/// All that may come out of a chest.
+/// For the list of everything that a chest can contain.
 struct ChestRewardsPreviewConfig {
     std::shared_ptr<const game::model::StaticChest> chest;
 };
 
-/// Presents what comes out, once the server has told it.
+/// For the panel that presents the contents of a chest, once the server has sent them.
 struct ChestOpeningPanelConfig {
     std::shared_ptr<const game::model::StaticChest> chest;
 };

@@ -5,14 +5,15 @@
 
 namespace client {
 
-/// Lets the panel on the same node show the bottom menu only for some openings.
+/// Decides whether the panel on the same node shows the bottom menu, each time the panel is opened.
 class ShowBottomMenuCondition : public engine::Component {
 public:
-    /// The configuration may be null.
+    /// `config` may be null.
     virtual bool GetCondition(const framework::PanelConfig* config) const = 0;
 };
 
-/// For conditions of panels that can be opened only to watch, with an `isPreview` in their configuration.
+/// Whether the player can play in a panel that can also be opened just to watch. `TConfig` has an `isPreview`
+/// for that.
 template <class TConfig>
 bool IsOpenedToPlay(const framework::PanelConfig* config) {
     const auto* const own = framework::ConfigAs<TConfig>(config);

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// What a button calls that opens a panel.
+/// Opens a panel. Buttons call `SwitchPanel`.
 class SwitchToPanel final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SwitchToPanel>& d);

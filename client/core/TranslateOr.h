@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// The text of a tag, or the other one when the tag is empty or has none.
+/// The translation of `tag`, or `otherwise` if the tag is empty or has no translation.
 std::string TranslateOr(std::string_view tag, const std::string& otherwise);
 
 }  // namespace client

@@ -6,9 +6,9 @@
 #include "engine/core/Math.h"
 #include "framework/core/IEventData.h"
 
-/// How the screen that presents a change of the player's values holds it back in the top bar, under the
-/// number of the update that brought it, and then releases it. Screens use HeldValues for it, which forgets
-/// none.
+/// With these events, a screen holds back an increase of the player's values in the top bar, and releases it
+/// after presenting it. `updateNumber` identifies the update that contained it. Screens normally use
+/// `HeldValues` instead of raising the events themselves, so that no value stays held back.
 namespace client {
 
 struct DataUpdateDelayEventData : framework::IEventData {
@@ -22,7 +22,7 @@ struct DataUpdateDelayEventData : framework::IEventData {
 };
 
 struct DataUpdateExecute : DataUpdateDelayEventData {
-    /// A corner of the screen, from where nothing flies.
+    /// A start point that means that nothing flies. It is a corner of the screen, where no flight begins.
     static constexpr engine::Vec2 NOWHERE{};
 
     DataUpdateExecute(std::int32_t number, engine::Vec2 start)
@@ -32,7 +32,7 @@ struct DataUpdateExecute : DataUpdateDelayEventData {
     const engine::Vec2 animationStart;
 };
 
-/// For what may fly from the start point to the top bar.
+/// For values that can fly from the start point to the top bar, if `animateCurrency` is set.
 struct CurrencyUpdateExecute : DataUpdateExecute {
     CurrencyUpdateExecute(std::int32_t number, engine::Vec2 start, bool animate)
         : DataUpdateExecute(number, start), animateCurrency(animate) {}
@@ -50,7 +50,7 @@ struct GemsUpdateDelay final : DataUpdateDelayEventData {
     explicit GemsUpdateDelay(std::int32_t number, std::int64_t won = 0)
         : DataUpdateDelayEventData(number), gems(won) {}
 
-    /// That the screen hands over. The update brings fewer where it has also taken a price.
+    /// How many gems the screen presents. The update itself contains fewer if it has also deducted a price.
     const std::int64_t gems;
 };
 struct ShieldsUpdateDelay final : DataUpdateDelayEventData {
@@ -75,7 +75,7 @@ struct ShieldsUpdateExecute final : DataUpdateExecute {
 struct LevelUpdateExecute final : DataUpdateExecute {
     using DataUpdateExecute::DataUpdateExecute;
 };
-/// For the screens with a score; the top bar has none.
+/// For screens that show a score, which the top bar doesn't.
 struct ScoreUpdateExecute final : DataUpdateExecute {
     using DataUpdateExecute::DataUpdateExecute;
 };

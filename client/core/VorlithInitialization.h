@@ -11,7 +11,8 @@
 
 namespace client {
 
-/// Root of the first scene: starts the framework's services, then the game and what its screens need.
+/// Starts the framework's services, then the game and what its screens need. It is at the root of the first
+/// scene.
 class VorlithInitialization final : public framework::VorlithInitializer {
 public:
     static void Describe(engine::Descriptor<VorlithInitialization>& d);

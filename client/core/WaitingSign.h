@@ -7,21 +7,22 @@
 
 namespace client {
 
-/// On a `widgets/waiting`, which says that a screen waits for the server: quietly, and only after a moment,
-/// so that a fast answer lets nothing flash up. Until then the screen shows what it knows of the very thing
-/// that was asked for, and no "nothing here".
+/// Shows that a screen is waiting for the server. It belongs to `widgets/waiting`, which appears only after a
+/// moment, so that nothing flashes up if the response is fast. In the meantime, screens show what they
+/// already know about the requested data, but no message that there is nothing.
 ///
 ///     game->seasonActions.GetRanking(season, _waiting->Until(Bind<&RankingPanel::OnRanking>(this)));
 class WaitingSign final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<WaitingSign>&) {}
 
-    /// Shows the sign, and hides it before `onAnswer`. Only the latest request counts: who has gone on to
-    /// something else doesn't hear of the ones before. What is known already needs no sign to be refreshed.
+    /// Shows the sign, and returns a callback for the request that hides the sign and calls `onAnswer`. Only
+    /// the latest request counts: responses to earlier ones are ignored. The sign stays hidden if `isKnown`
+    /// is true, because known data is only refreshed.
     game::ResultCallback Until(game::ResultCallback onAnswer, bool isKnown = false);
-    /// For what has come another way. The answer still counts.
+    /// Hides the sign because the data has arrived in another way. `onAnswer` will still be called.
     void Hide();
-    /// For what needs no answer: as if none had been asked for.
+    /// Hides the sign and ignores the pending response.
     void Stop();
 
     bool IsWaiting() const { return Owner().IsActiveSelf(); }

@@ -10,7 +10,8 @@
 namespace client::AssetsCommands {
 namespace {
 
-/// Pieces of armour are libraries; what comes as an object may have some.
+/// Creates the asset below `parent`, and returns whether it has a figure. `hasSprites` receives whether this
+/// figure has sprite libraries. Armour is such a library itself; other assets are templates.
 bool HasLibrary(const framework::AssetHandle& asset, engine::Node& parent, bool& hasSprites) {
     if (const auto library = asset.GetAsset<engine::SpriteLibrary>()) {
         parent.Add<engine::Figure>().SetLibrary(library);

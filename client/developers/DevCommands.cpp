@@ -33,7 +33,7 @@ using game::model::Root;
 
 namespace {
 
-/// Also when it sleeps.
+/// Also finds components of inactive nodes.
 template <class T>
 T* FindInScene() {
     return engine::Engine::Current().GetScene().FindFirst<T>(true);
@@ -135,7 +135,7 @@ std::string StartRemoteInspector() {
 
 void TestRendering() {
     if (FindInScene<HeroesRenderTest>()) return;
-    // Without the scene there would be nothing left to see.
+    // If the scene can't be loaded, keep the game visible.
     if (!engine::AddScene("Test/HeroesRenderTest")) return;
     if (auto* const safeArea = FindInScene<framework::SafeArea>()) safeArea->Owner().SetActive(false);
 }

@@ -13,7 +13,7 @@ void DevSceneLoader::Awake() {
 
 engine::Routine DevSceneLoader::Load() {
     framework::Services::Log()->Info("loading scene: " + _sceneName);
-    // The scene that this is a part of is still waking.
+    // In this frame, the components of the current scene are still being initialized.
     co_await engine::NextFrame();
     engine::AddScene(_sceneName);
 }

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Adds a scene that only developers see.
+/// Adds a scene in builds for developers.
 class DevSceneLoader final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DevSceneLoader>& d) { d.Fields<&DevSceneLoader::_sceneName>(); }

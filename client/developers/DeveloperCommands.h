@@ -2,8 +2,8 @@
 
 #include "framework/console/Command.h"
 
-/// What developers can do in the running game. Each group has a file of its own; where a service or an
-/// object of the scene is missing, its commands do nothing.
+/// Console commands for developers. Each group has its own source file. Commands do nothing if they need a
+/// service or a component that is missing.
 namespace client {
 
 using Commands = std::vector<framework::CommandPtr>;
@@ -36,7 +36,7 @@ namespace TutorialCommands {
 Commands All();
 }
 
-/// All of these.
+/// The commands of all groups.
 Commands DeveloperCommands();
 
 }  // namespace client

@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// Lets templates use the console and what else is only for developers. Nothing else leads there, so that
-/// builds without developer tools don't contain any of it.
+/// Registers the console and the other components for developers. The rest of the game doesn't use them, so
+/// builds without developer tools don't contain them.
 void RegisterDevelopers([[maybe_unused]] engine::TypeRegistry& types) {
 #if DEVELOPER_TOOLS
     framework::RegisterConsole(types);

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Gives a new console the game's commands.
+/// Adds the game's commands to a new console.
 class GameConsoleConnector final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GameConsoleConnector>& d);

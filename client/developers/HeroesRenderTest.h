@@ -6,8 +6,8 @@
 
 namespace client {
 
-/// Heroes side by side, to see how they are drawn: men and women, each in other things of the catalogue and
-/// with another face.
+/// Shows heroes side by side, to check how they are drawn: men and women, each with different items and
+/// another expression.
 class HeroesRenderTest final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroesRenderTest>& d) {

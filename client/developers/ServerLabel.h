@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Says which servers the game talks to.
+/// Shows which servers the game uses.
 class ServerLabel final : public Refreshed<game::model::ServerChangedEventData> {
 public:
     static void Describe(engine::Descriptor<ServerLabel>& d) { d.RequiredFields<&ServerLabel::_label>(); }

@@ -4,11 +4,11 @@
 
 #include "game/actions/Actions.h"
 
-/// Gives developers what players would have to buy.
+/// Gives developers gems and energy without a purchase.
 namespace client::ShopCommands {
 
 void FakeBuyGems(std::int32_t amount, game::ResultCallback onFinish);
-/// Costs gems, as for players.
+/// Deducts gems, as for players.
 void FakeBuyEnergy(std::int32_t energyAmount, std::int32_t priceGemsCount, game::ResultCallback onFinish);
 
 }  // namespace client::ShopCommands

@@ -12,7 +12,7 @@ using framework::IStoreClient;
 
 namespace {
 
-/// An offer that only developers make.
+/// An offer made up by the developer commands.
 struct FakeOffer final : framework::IOffer {
     bool IsFree() const override { return isFree; }
     std::int32_t Id() const override { return id; }

@@ -84,7 +84,7 @@ engine::Routine AnalyticsInitializer::StartServices() {
     for (const Step& step : STEPS) {
         if (&step != STEPS) co_await engine::NextFrame();
         Log(step.label);
-        // Nobody shall wait for a service that can't start.
+        // A service that can't start must not hold up the game.
         try {
             if (step.run) (this->*step.run)();
         } catch (...) {

@@ -19,9 +19,9 @@ class GamePerformanceManager;
 class NotificationsInitializer;
 class StoreInitializer;
 
-/// Starts the outside services once in each run: one in each frame, so that no frame takes long. The game
-/// goes on loading meanwhile; only the login waits until all are there, for some of them begin their work
-/// with it.
+/// Starts the outside services once in each run, one per frame, so that no frame takes long. The game
+/// continues to load in the meantime. Only the login waits until all services have started, because some of
+/// them begin their work with it.
 class AnalyticsInitializer final
     : public engine::Component,
       public framework::Listens<game::model::GameStateEventData, game::model::PlayerLoggedInEventData> {
@@ -30,7 +30,8 @@ public:
     AnalyticsInitializer();
     ~AnalyticsInitializer() override;
 
-    /// Calls when all has started; at once when the start has begun before.
+    /// Calls `onFinishedOnce` when all services have started. From the second call on, it is called
+    /// immediately.
     void Initialize(std::function<void()> onFinishedOnce);
 
     void OnEvent(const game::model::GameStateEventData& event) override;

@@ -22,7 +22,8 @@ void AudioManager::OnPanelOpened(const Panel& panel) {
     TriggerParameters(gamePanel->Type());
 }
 
-/// What lay below a popup has been there all the time, and nobody opens it again.
+/// When a popup closes, the panel below it is visible again. It isn't opened again, so its music is chosen
+/// here.
 void AudioManager::OnPanelClosed(const Panel& panel) {
     if (panel.Settings().isFullScreen) return;
     const std::vector<PanelType> stack = _panelsManager->BackStack();

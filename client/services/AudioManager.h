@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Chooses the music by the panel that the player sees.
+/// Chooses the music that belongs to the panel on screen.
 class AudioManager final : public framework::AudioManager {
 public:
     static void Describe(engine::Descriptor<AudioManager>& d);

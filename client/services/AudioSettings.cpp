@@ -27,7 +27,7 @@ std::optional<std::string> AudioSettings::MusicFor(const GamePanel& panel) const
     if (std::ranges::find(skipPanels, panel.Type()) != skipPanels.end()) return std::nullopt;
     const auto own = std::ranges::find(panelMusics, panel.Type(), &PanelMusic::panelType);
     if (own != panelMusics.end() && panel.ShouldPlayMusic()) return own->eventName;
-    // A question over a battle is no reason to change its music.
+    // Popups don't change the music of their screen, for example when they ask something during a battle.
     if (!panel.Settings().isFullScreen) return std::nullopt;
     return mainMusic;
 }

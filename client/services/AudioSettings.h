@@ -14,7 +14,7 @@ struct PanelMusic {
     std::string eventName;
 };
 
-/// Is 1 as long as the panel is the latest one, else 0.
+/// An audio parameter that is 1 while the panel is the latest one, otherwise 0.
 struct PanelParameter {
     static void Describe(engine::Descriptor<PanelParameter>& d);
 
@@ -22,14 +22,14 @@ struct PanelParameter {
     std::string parameterName;
 };
 
-/// What is heard on which panel.
+/// The music and the audio parameters that belong to the panels.
 struct AudioSettings : framework::AudioSettings {
     static void Describe(engine::Descriptor<AudioSettings>& d);
 
-    /// Nothing when the panel leaves the music as it is; an empty name when it wants none.
+    /// Returns nullopt if the panel doesn't change the music, and an empty name if it stops the music.
     std::optional<std::string> MusicFor(const GamePanel& panel) const;
 
-    /// For all screens that have none of their own.
+    /// For screens without their own music.
     std::string mainMusic;
     std::vector<PanelMusic> panelMusics;
     std::vector<PanelParameter> panelParameters;

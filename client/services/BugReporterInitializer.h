@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Sends the testers' reports to the game's server, with the player's id.
+/// Sends bug reports from testers to the game's server, with the player's id.
 class BugReporterInitializer final : public framework::BugReporterInitializer {
 public:
     static void Describe(engine::Descriptor<BugReporterInitializer>& d) {

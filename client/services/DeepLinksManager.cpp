@@ -17,7 +17,8 @@ void DeepLinksManager::OnEvent(const game::model::PlayerLoggedInEventData&) {
 }
 
 void DeepLinksManager::OnEvent(const game::model::GameStateEventData& event) {
-    // After a login from the start links wait for the first screen.
+    // When the game has started, links aren't sent before the first screen opens. The panels manager takes
+    // care of that.
     if (event.state != game::model::GameState::PlayerLoggedIn) SetLoggedIn(false);
 }
 

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Lets the links that the app was opened with go to the server while a player is logged in.
+/// Allows the links that the app was opened with to be sent to the server while a player is logged in.
 class DeepLinksManager final
     : public engine::Component,
       public framework::Listens<game::model::PlayerLoggedInEventData, game::model::GameStateEventData> {

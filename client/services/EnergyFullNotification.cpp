@@ -8,7 +8,7 @@
 namespace client {
 namespace {
 
-/// Nobody leaves for less.
+/// If the energy is full sooner than this, no notification is needed.
 constexpr std::int64_t SHORTEST_WAIT_SECONDS = 2;
 
 }  // namespace
@@ -27,7 +27,8 @@ void EnergyFullNotification::Refresh() {
 }
 
 void EnergyFullNotification::OnEvent(const framework::LocalizationChangedEvent&) {
-    // The first texts come before the player is known, whose notification must stay.
+    // The first texts arrive before the player is known. A refresh would then cancel the notification from
+    // the last run.
     if (MyId() != 0) Refresh();
 }
 

@@ -11,7 +11,7 @@ class Player;
 
 namespace client {
 
-/// Calls the player back when all energy has renewed.
+/// Notifies the player when the energy is full again.
 class EnergyFullNotification final
     : public framework::LocalNotification,
       public framework::Listens<game::model::Player, framework::LocalizationChangedEvent>,

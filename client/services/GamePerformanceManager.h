@@ -17,15 +17,15 @@ class ILogger;
 
 namespace client {
 
-/// Measures how long players wait. The server always hears how long the start took; the platform's tuner
-/// hears of everything, where it is used.
+/// Measures loading times. The duration of the game's start is sent to the server. If the platform's tuner is
+/// used, it gets all measurements.
 class GamePerformanceManager final : public engine::Component,
                                      public IGameLoadingTimer,
                                      public IBattleLoadingTimer {
 public:
-    /// What the player waits for. The numbers are known outside.
+    /// What the player is waiting for. Outside services know these numbers, so don't change them.
     enum class Panel { Invalid = 0, None = 1, Loading = 2, Battle = 3 };
-    /// A part of that.
+    /// The part of the loading that is measured.
     enum class Stage { Invalid = 0, None = 1, Analytics = 2, Network = 3, Instantiate = 4, Enable = 5 };
 
     static void Describe(engine::Descriptor<GamePerformanceManager>& d);
@@ -37,7 +37,7 @@ public:
     void BeginBattleLoading(bool isPanelInCache) override;
     void EndBattleLoading() override;
 
-    /// A name is recorded once at a time.
+    /// Restarts the recording if one with this name is running.
     void StartRecording(const std::string& name, Stage stage);
     void FinishRecording(const std::string& name);
 
@@ -48,7 +48,7 @@ private:
     void Start() override;
     void OnApplicationPause(bool isPaused) override;
 
-    /// Null unless it is used.
+    /// Null unless the tuner is used.
     platform::ILoadingTuner* Tuner() const;
     void StartGroup(Panel panel, const platform::LoadingMetadata& metadata);
     void FinishGroup(Panel panel);
@@ -61,7 +61,7 @@ private:
     Panel _currentPanel = Panel::None;
     Handle _groupResult = 0;
     std::map<std::string, Handle> _loadingResults;
-    /// When the start began, while it is measured.
+    /// When the game's start began, in seconds of real time. Empty unless it is being measured.
     std::optional<double> _gameLoadingStart;
 };
 

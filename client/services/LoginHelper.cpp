@@ -12,14 +12,16 @@ namespace {
 
 constexpr const char* NO_FACEBOOK = "cannot connect with Facebook";
 constexpr const char* NO_PLATFORM = "cannot connect";
-/// Of game time, which stands still while the sign-in's own window covers the game.
+/// How long to wait for a result, in seconds of game time. This time stops while the window of the sign-in
+/// covers the game.
 constexpr float LONGEST_WAIT = 20;
 
 void TellFailure(const char* text) {
     game::model::RaiseEvent<game::model::ErrorEventData>(text);
 }
 
-/// The screen has no use for the account, which is no failure of the login.
+/// Logs that the screen doesn't use this kind of account. Returns true, because the login itself hasn't
+/// failed.
 bool WarnOfNobody(const char* text) {
     framework::Services::Log()->Warning(text);
     return true;
@@ -33,7 +35,7 @@ LoginHelper::LoginHelper(framework::MultiSwitch* loading, Callbacks callbacks)
 void LoginHelper::FacebookLogin() {
     auto* const facebook = GameServices::GetService<framework::IFacebook>();
     if (!facebook) return TellFailure(NO_FACEBOOK);
-    // It asks nobody who is logged in there.
+    // Facebook doesn't let players choose an account while they are logged in there.
     if (IsRejected(facebook->UserId())) facebook->LogOut();
     if (UseFacebook()) return;
     facebook->LoginWithFriends(WaitForAnswer(&LoginHelper::UseFacebook, NO_FACEBOOK));
@@ -77,13 +79,13 @@ std::function<void(bool)> LoginHelper::WaitForAnswer(bool (LoginHelper::*use)(),
     StopWaiting();
     _isWaiting = true;
     SetLoading(true);
-    // An earlier attempt's answer is as good as this one's: of two at a time only the first is answered.
+    // The result of an earlier attempt counts, too: if two are running, only the first one gets a result.
     const auto finish = [self = std::weak_ptr(_self), use, failure, player = MyId()](bool isSuccess) {
         const auto helper = self.lock();
         if (!helper || !(*helper)->_isWaiting) return;
         (*helper)->StopWaiting();
         (*helper)->SetLoading(false);
-        // Who plays by now has not asked for it.
+        // Another player has logged in since, who hasn't requested this.
         if (MyId() != player) return;
         if (!isSuccess || !((*helper)->*use)()) TellFailure(failure);
     };

@@ -11,9 +11,9 @@
 
 namespace client {
 
-/// Signs the player in elsewhere, for screens that link accounts. Who is signed in already isn't asked again,
-/// unless that account was of no use. Failures are told to the player, silence after a while too; after a
-/// success the screen ends the loading state.
+/// Signs the player in to outside services, for screens that link accounts. If the player is already signed
+/// in, this account is used, unless it has been rejected. Shows an error if the sign-in fails or takes too
+/// long. After a success, the screen has to end the loading state.
 class LoginHelper {
 public:
     struct Callbacks {
@@ -27,9 +27,10 @@ public:
 
     void FacebookLogin();
     void MobilePlatformLogin();
-    /// The server has refused the account that came last, or the player has: they may choose another one.
+    /// Call this if the server or the player has refused the latest account, so that the player can choose
+    /// another one.
     void RejectAccount() { _rejectedIds.insert(_lastId); }
-    /// For the player's answer there.
+    /// Whether the player is still signing in.
     bool IsWaiting() const { return _isWaiting; }
 
 private:
@@ -39,7 +40,8 @@ private:
         return !userId.empty() && _rejectedIds.contains(userId);
     }
     void SetLoading(bool isLoading);
-    /// Answers what takes a login's result: it will `use` it, or tell the player.
+    /// Shows the loading state, and returns a callback for the result of a login. After a success the
+    /// callback calls `use`, otherwise it shows `failure`.
     std::function<void(bool)> WaitForAnswer(bool (LoginHelper::*use)(), const char* failure);
     void StopWaiting();
 
@@ -49,7 +51,7 @@ private:
     std::set<std::string> _rejectedIds;
     bool _isWaiting = false;
     engine::RoutineHandle _timeLimit;
-    /// Answers may come after the screen has gone.
+    /// Callbacks hold a weak pointer to this, because they may be called after the screen has been destroyed.
     std::shared_ptr<LoginHelper*> _self = std::make_shared<LoginHelper*>(this);
 };
 

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Notifications are settings of the game like all others.
+/// Stores the data of notifications among the game's settings.
 class NotificationStorage final : public framework::INotificationStorage {
 public:
     explicit NotificationStorage(game::LocalDataManager& data) : _data(data) {}

@@ -9,14 +9,15 @@
 
 namespace client {
 
-/// What this game tells its players while they are away, and through which server it can reach them.
+/// Defines the notifications of this game, and registers the device with the game's server, so that it can
+/// send others.
 class NotificationsInitializer final : public framework::NotificationsInitializer,
                                        public framework::INotificationsDelegate,
                                        public framework::Listens<game::model::GameStateEventData> {
 public:
     static void Describe(engine::Descriptor<NotificationsInitializer>& d);
 
-    /// Whoever logs in is to be reached here.
+    /// Registers the device for the player who has just logged in.
     void OnEvent(const game::model::GameStateEventData& event) override;
 
     void SendNotificationToken(const std::string& token, std::function<void(bool success)> onFinish) override;

@@ -8,8 +8,9 @@
 
 namespace client {
 
-/// Lies over the whole game while a purchase is under way. When the player has to update or the server is
-/// closed, it leaves them the way out: the purchase goes on with the next login.
+/// Covers the whole game while a purchase is in progress. It disappears when the player has to update the
+/// game or the server is closed, so that the player can leave these screens. The purchase then continues
+/// after the next login.
 class PaymentBlocker final
     : public engine::Component,
       public framework::Listens<game::model::PaymentEventData, game::model::GameStateEventData> {
@@ -23,9 +24,9 @@ private:
     void Awake() override { Listen(this); }
     void Cover(bool isWaiting);
 
-    /// In state 1 while the player waits.
+    /// In state 1 while the player has to wait.
     engine::Ref<framework::MultiSwitch> _paymentInProgressSwitch;
-    /// Until the game loads anew.
+    /// Whether it must not cover the game, which lasts until the game connects again.
     bool _isStayingAway = false;
 };
 

@@ -9,11 +9,11 @@ class PaymentStatus;
 
 namespace client {
 
-/// What the game server answers about a purchase. As an event it comes for each answer, also when several
-/// arrive at once.
+/// What the game server says about a purchase. Raised as an event for each status that arrives, even if there
+/// are several at once.
 class ServerPaymentStatus final : public framework::IPaymentStatus, public framework::IEventData {
 public:
-    /// Without a word on single transactions.
+    /// For a status that lists no transactions.
     explicit ServerPaymentStatus(framework::PaymentTransactionResult result) : _result(result) {}
     explicit ServerPaymentStatus(const game::model::PaymentStatus& answer);
 

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Sets up the platform's sign-in, which remembers its user among the player's settings.
+/// Sets up the platform's sign-in, which stores the id of its user in the game's settings.
 class SocialLoginInitializer final : public engine::Component, public framework::ISocialLoginStorage {
 public:
     static void Describe(engine::Descriptor<SocialLoginInitializer>&) {}

@@ -18,14 +18,17 @@ using framework::PaymentTransactionResult;
 using game::model::PaymentEventData;
 using game::model::RaiseEvent;
 
-/// The server may have to wait for the platform's store.
+/// How long to wait for the payment status after the server's response. The server may have to ask the
+/// platform's store first.
 constexpr float SECONDS_FOR_VERIFICATION = 30;
-/// In case that it was about something else.
+/// How long to wait for another payment status after the response, if one arrived before it. That one may
+/// have been about another purchase.
 constexpr float SECONDS_AFTER_EARLY_WORD = 1;
-/// A question without an answer begins the game anew, which must end some time. The next run asks again.
+/// After this many lost responses, a verification fails. Each lost response restarts the game, which must not
+/// continue forever. The next run tries again.
 constexpr int MOST_LOST_ANSWERS = 3;
 
-/// For requests that answer with a yes or no.
+/// For requests whose response only contains success or failure.
 game::ResultCallback TellResult(IStoreClient::PaymentCallback onStatus) {
     return [onStatus = std::move(onStatus)](bool success) {
         if (onStatus)
@@ -34,7 +37,7 @@ game::ResultCallback TellResult(IStoreClient::PaymentCallback onStatus) {
     };
 }
 
-/// What the player reads. Empty for a result that nobody knows.
+/// The text for the player. Empty for an unknown result.
 std::string_view Describe(PaymentTransactionResult result) {
     switch (result) {
         case PaymentTransactionResult::Empty:
@@ -67,7 +70,7 @@ void StoreInitializer::OnTransactionStart() {
 }
 
 void StoreInitializer::OnTransactionEnd() {
-    // The player waits for all of them.
+    // The player has to wait until all purchases have been verified.
     if (!_verifications.empty()) return;
     RaiseEvent<PaymentEventData>(PaymentEventData::StateType::Finished);
 }
@@ -79,13 +82,13 @@ void StoreInitializer::AddPendingTransaction(std::shared_ptr<const IOffer> offer
 }
 
 void StoreInitializer::BuyVerification(std::string transactionData, PaymentCallback verificationStatus) {
-    // Else the way to the login would be covered.
+    // Before the login, covering the game would block the screens that lead there.
     if (_isLoggedIn) OnTransactionStart();
     _tellStore = verificationStatus;
-    // The store may deliver a purchase again while the server is still looking at it.
+    // The store may deliver a purchase again while the server is still verifying it.
     if (Find(transactionData) != _verifications.end()) return;
     _verifications.push_back({transactionData, std::move(verificationStatus)});
-    // The login asks about all that is in the list.
+    // Before the login nothing is requested here, because the login requests everything in the list.
     if (_isLoggedIn) Ask(transactionData);
 }
 
@@ -173,7 +176,7 @@ void StoreInitializer::OnAnswered(const std::string& transactionData, bool succe
     if (answered == _verifications.end()) return;
     answered->isAnswered = true;
     if (!success) answered->early.reset();
-    // A purchase without any status stays open at the store.
+    // Without a payment status, the purchase stays unconfirmed in the store.
     const auto finish = framework::Bind(this, [this, transactionData] {
         const auto open = Find(transactionData);
         if (open != _verifications.end() && open->isAnswered)
@@ -182,22 +185,24 @@ void StoreInitializer::OnAnswered(const std::string& transactionData, bool succe
     const float patience = answered->early ? SECONDS_AFTER_EARLY_WORD : SECONDS_FOR_VERIFICATION;
     auto* const runner = GameServices::CoroutineRunner();
     if (success && runner) return void(runner->ScheduleWithSeconds(finish, patience));
-    // The reply's own status comes first, if it has one.
+    // The response may contain a payment status, which has to be handled first.
     framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(finish);
 }
 
 void StoreInitializer::TellStore(const ServerPaymentStatus& status) {
-    // Whoever has both a reply and a word may still get another one, unless that is for the next.
+    // The status belongs to the first verification that lacks its response or has no status yet. If there is
+    // none, it is a further status for the first one.
     const auto hasAll = [](const Verification& one) { return one.isAnswered && one.early; };
     auto asked = std::ranges::find_if_not(_verifications, hasAll);
     if (asked == _verifications.end()) asked = _verifications.begin();
     const bool isAsked = asked != _verifications.end();
     if (isAsked && asked->isAnswered) return End(asked, status);
     if (isAsked) asked->early = status;
-    // A refusal may be about something else, and can wait for the reply.
+    // Confirmed purchases are reported at once. A refusal may be about another purchase, so it can wait for
+    // the response.
     const bool isUrgent =
         !status.ConfirmedTransactions().empty() || (!isAsked && !status.ErrorTransactions().empty());
-    // A copy: the store may begin the next one.
+    // Copied, because the store may begin the next purchase during the call.
     const PaymentCallback tellStore = isAsked ? asked->onStatus : _tellStore;
     if (isUrgent && tellStore) tellStore(status);
 }

@@ -14,9 +14,9 @@
 
 namespace client {
 
-/// Opens the store for the player, and asks the game server about what they buy there. A question that gets
-/// lost with the connection is asked again at the next login. The server may have to ask others first, so its
-/// word may come long after its reply.
+/// Opens the store for the player, and asks the game server to verify what they buy there. If a request gets
+/// lost with the connection, it is repeated after the next login. The server may have to ask other services
+/// first, so the payment status can arrive long after the response.
 class StoreInitializer final
     : public engine::Component,
       public framework::IStoreDelegate,
@@ -25,7 +25,8 @@ class StoreInitializer final
 public:
     static void Describe(engine::Descriptor<StoreInitializer>& d);
 
-    /// Registers the `IStoreClient`, once. Nothing is bought before the player is logged in.
+    /// Registers the `IStoreClient`, unless it exists already. The store is initialized after the login, so
+    /// nothing can be bought before.
     void Setup();
 
     const framework::StoreSettings& Settings() const override { return *_settings; }
@@ -47,10 +48,10 @@ private:
     struct Verification {
         std::string transactionData;
         PaymentCallback onStatus;
-        /// The reply has come, and the server's word at the latest will soon.
+        /// Whether the server has responded. The payment status has arrived before that, or will arrive soon.
         bool isAnswered = false;
         int lostAnswers = 0;
-        /// Came before the reply: its answer, unless the server spoke of something else.
+        /// A payment status that arrived before the response. It is used unless another one follows.
         std::optional<ServerPaymentStatus> early;
     };
     using Verifications = std::vector<Verification>;
@@ -65,12 +66,12 @@ private:
     void OnAnswered(const std::string& transactionData, bool success);
     void TellStore(const ServerPaymentStatus& status);
     Verifications::iterator Find(const std::string& transactionData);
-    /// Takes it from the list before the store hears of its end.
+    /// Removes the verification from the list before passing its status to the store.
     void End(Verifications::iterator verification, const ServerPaymentStatus& status);
 
     std::shared_ptr<framework::StoreSettings> _settings;
     Verifications _verifications;
-    /// Also when nobody waits any more.
+    /// The store's latest callback, for a payment status that arrives when no verification is pending.
     PaymentCallback _tellStore;
     bool _isLoggedIn = false;
 };

@@ -11,7 +11,7 @@
 namespace client {
 namespace {
 
-/// Such as the button that throws the dice as soon as a finger is on it.
+/// Whether something happens as soon as the node is pressed, as with the button that throws the dice.
 bool ActsOnPress(const engine::Node& node) {
     return std::ranges::any_of(node.Components(), [](const auto& component) {
         return dynamic_cast<const engine::IPointerDown*>(component.get()) &&

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Lets all buttons and switches be heard, wherever they are.
+/// Plays a sound when the player taps a button or a switch, on all screens.
 class TapSounds final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TapSounds>& d);

@@ -6,11 +6,11 @@
 
 namespace client {
 
-/// Lets developers see a notification whenever they like.
+/// A notification that developers can show at any time.
 class TestNotification final : public framework::LocalNotification {
 public:
     static constexpr const char* TYPE = "local_test_notif";
-    /// 0 for none. Counts from the next `Reschedule(TYPE)` on.
+    /// When the notification appears, in seconds after the next `Reschedule(TYPE)`. 0 for none.
     static inline std::int32_t DelaySeconds = 0;
 
     using LocalNotification::LocalNotification;

@@ -45,7 +45,7 @@ void Anima2DSpriteSwapper::Describe(engine::Descriptor<Anima2DSpriteSwapper>& d)
 void Anima2DSpriteSwapper::InjectCustom(const engine::SpritePtr& customSprite) {
     const auto replaced = _spriteLibrary->Find(_targetCategory, _targetResolver->Label());
     if (!customSprite || !replaced) return;
-    // Joined to the body where the other was.
+    // The new sprite is attached to the body at the same point as the one that it replaces.
     auto joined = std::make_shared<engine::Sprite>(*customSprite);
     joined->pivot = replaced->pivot;
     _spriteLibrary->Override(_targetCategory, CUSTOM_LABEL, std::move(joined));

@@ -5,21 +5,21 @@
 #include "engine/stage/Figure.h"
 #include "engine/stage/SpriteResolver.h"
 
-/// Ways to dress a figure.
+/// Changes the appearance of a figure.
 namespace client {
 
 class Anima2DSkinner final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Anima2DSkinner>& d);
 
-    /// Replaces the looks of the library's part.
+    /// Replaces all sprites of the part that the library is for.
     void Replace(engine::SpriteLibraryPtr libraryAsset);
 
 private:
     engine::Ref<engine::Figure> _spriteLibrary;
 };
 
-/// Lets the player leaf through looks, round and round.
+/// Lets the player go through a list of appearances, which starts again after the last one.
 class Anima2DSkinnerList final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Anima2DSkinnerList>& d);
@@ -36,7 +36,7 @@ private:
     int _index = 0;
 };
 
-/// Puts a picture of the player's own in the place of a piece of the figure.
+/// Replaces one sprite of a figure with a picture that the player has provided.
 class Anima2DSpriteSwapper final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Anima2DSpriteSwapper>& d);

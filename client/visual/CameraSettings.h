@@ -2,10 +2,11 @@
 
 #include "engine/stage/Camera.h"
 
-/// What cameras take over from the scene and the build.
+/// Components that adapt cameras to the scene and to the build.
 namespace client {
 
-/// Lets a camera see more of the world where its user interface is larger, or less of it.
+/// Adapts how much of the world a camera shows to the scale of the user interface: more at a larger scale, or
+/// less if `_inverse` is set.
 class CameraScaler final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<CameraScaler>& d);
@@ -13,13 +14,13 @@ public:
 private:
     void Awake() override;
 
-    /// Half the height that it sees at scale 1. Nothing changes at 0.
+    /// Half the height that the camera shows at scale 1. If 0, the camera isn't changed.
     float _size = 0;
     engine::Ref<engine::Camera> _camera;
     bool _inverse = false;
 };
 
-/// Developers tell their build from the players' by the colour behind everything.
+/// Sets a camera's background colour, which differs between builds for developers and for players.
 class CameraClearColorChanger final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<CameraClearColorChanger>& d);

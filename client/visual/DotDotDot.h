@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// One, two, three dots and again, in real time: something is going on.
+/// An animated "..." for something in progress. Ignores the game's time scale.
 class DotDotDot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DotDotDot>& d);

@@ -13,7 +13,7 @@
 namespace client {
 namespace {
 
-/// In each folder. More than one meets in weeks.
+/// How many pictures are kept in each folder. Players normally see fewer in several weeks.
 constexpr std::size_t MOST_PICTURES = 1000;
 
 }  // namespace
@@ -38,7 +38,7 @@ void SavePicture(const std::string& file, std::shared_ptr<const engine::Pixels> 
 }
 
 engine::Until RemoveOldPictures(const std::string& folder) {
-    // Goes with the work, however that ends.
+    // Exists as long as the task, however it ends.
     const auto work = std::make_shared<const int>();
     if (const auto* const services = framework::Services::Core()) {
         const auto remove = [&storage = services->FileStorage(), folder, work](framework::IDispatcher&,

@@ -10,15 +10,17 @@ namespace engine {
 struct Pixels;
 }
 
-/// Pictures that are made while the game runs.
+/// Pictures that are created while the game is running.
 namespace client {
 
-/// At one pixel for a unit.
+/// Creates a sprite with one pixel per unit.
 engine::SpritePtr SpriteOfPixels(std::string name, std::shared_ptr<const engine::Pixels> pixels);
-/// Among the app's files, as PNG. Beside the main thread: it takes longer than a frame may.
+/// Saves a picture as a PNG among the app's files. Uses a background thread, because this takes longer than a
+/// frame.
 void SavePicture(const std::string& file, std::shared_ptr<const engine::Pixels> pixels);
-/// Removes the oldest files of a folder, so that it doesn't grow for ever. Nobody may open one before that
-/// has ended: what is shown is read again now and then.
+/// Removes the oldest files of a folder, so that it doesn't grow forever. Don't use files of this folder
+/// before the returned wait has ended: a picture on screen may have to be read again later, and its file
+/// would be gone.
 engine::Until RemoveOldPictures(const std::string& folder);
 
 }  // namespace client

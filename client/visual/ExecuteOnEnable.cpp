@@ -17,7 +17,7 @@ void ExecuteOnEnable::OnEnable() {
 }
 
 void ExecuteOnEnable::Execute() {
-    // The call may set another one.
+    // Copied, because the function may replace itself.
     if (const auto action = _action) action();
 }
 

@@ -6,12 +6,12 @@
 
 namespace client {
 
-/// Makes a call each time its object appears, some frames later if need be.
+/// Calls a function each time its node is activated, or `_framesDelay` frames later.
 class ExecuteOnEnable final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ExecuteOnEnable>& d);
 
-    /// In place of the last call; an empty one ends it.
+    /// Replaces the previous function. An empty one ends the calls.
     void Setup(std::function<void()> action) { _action = std::move(action); }
 
 private:

@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// Hides its object so many milliseconds after it was shown, or at once. Unlike CloseWithDelay it counts on
-/// while the object is away.
+/// Deactivates its node some time after it was activated, or at once if the delay is 0. Unlike with
+/// `CloseWithDelay`, the time also passes while the node is inactive.
 class HideWithDelay final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HideWithDelay>& d);

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// A layer of scenery that moves with what is scrolled in front of it.
+/// A layer of the background that moves when the player scrolls what is in front of it.
 class ParallaxObject final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ParallaxObject>& d);
@@ -18,12 +18,13 @@ private:
     float _multiplier = 0;
 };
 
-/// Moves layers against a scrolled rectangle, the later ones in the list farther than the earlier ones.
+/// Moves background layers in the opposite direction of scrolled content. Later layers in the list move
+/// farther than earlier ones.
 class ParallaxBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ParallaxBehaviour>& d);
 
-    /// For a scroll view's event.
+    /// Connect this to the event of a scroll view.
     void OnScrollValueChanged(engine::Vec2 value);
 
 private:

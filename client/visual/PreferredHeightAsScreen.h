@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// Wishes for a share of another rectangle's height, such as a page as high as the view that it scrolls in.
+/// Sets an element's preferred height to a fraction of another node's height. This makes a page as high as
+/// the view in which it is scrolled, for example.
 class PreferredHeightAsScreen final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PreferredHeightAsScreen>& d);

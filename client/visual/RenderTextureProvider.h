@@ -8,11 +8,10 @@
 
 namespace client {
 
-/// How large the picture is, compared to the screen.
 enum class RenderTextureSize : std::int32_t { FullScreen = 0, HalfScreen = 1 };
 
-/// Shows what cameras see in an image of the user interface. Cameras and image are switched on only as long
-/// as this is, and then share a texture.
+/// Shows what cameras see in an image of the user interface. They share a texture, and are enabled only while
+/// this component is.
 class RenderTextureProvider final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RenderTextureProvider>& d);
@@ -21,7 +20,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// Of the screen's present size.
+    /// Creates a new texture for the current size of the screen.
     void ShareNew();
     void Share(const engine::TexturePtr& texture);
 

@@ -12,7 +12,7 @@ engine::Vec2 ScreenSize() {
     return engine::Engine::Current().Get<engine::Display>().ScreenSize() / engine::View::Main().toScreen.x.x;
 }
 
-/// Whether the animation changes a point.
+/// Whether the animation changes a position.
 bool IsMovement(engine::TweenKind kind) {
     using enum engine::TweenKind;
     return kind == WorldPosition || kind == LocalPosition || kind == AnchoredPosition;

@@ -2,11 +2,11 @@
 
 #include "engine/motion/tween/TweenAnimation.h"
 
-/// What waits outside of the screen before it slides in. Distances are the whole screen's, so that nothing of
-/// it peeps in.
+/// Components for things that wait outside the screen before they slide in. They are moved by the whole size
+/// of the screen, so that no part stays visible.
 namespace client {
 
-/// Sends the tween animation beside it out of the screen.
+/// Sets the end of a tween animation to a point outside the screen.
 class TweenScreenPositioner final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TweenScreenPositioner>& d);
@@ -22,7 +22,7 @@ private:
     engine::Ref<engine::TweenAnimation> _animation;
 };
 
-/// Puts a rectangle there at once.
+/// Moves a node out of the screen at once.
 class RectTransformPositioner final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RectTransformPositioner>& d);
@@ -34,7 +34,7 @@ public:
     void SetScaleToZero();
 
 private:
-    /// Along one axis; the other coordinate stays.
+    /// Changes the position along one axis. `screens` is the distance in widths or heights of the screen.
     void SetPlace(int axis, float screens);
 
     engine::Ref<engine::Node> _rectTransform;

@@ -8,20 +8,20 @@
 
 namespace client {
 
-/// Finds sprites that somebody still shows again by name. It keeps none alive.
+/// Finds sprites by their keys while something else still uses them. Doesn't keep them alive.
 class SpriteCache {
 public:
-    /// In place of the last one. An empty key is ignored.
+    /// Replaces an earlier sprite with the same key. Ignores an empty key.
     void Add(const std::string& key, const engine::SpritePtr& sprite) {
         if (!key.empty()) _sprites[key] = sprite;
     }
-    /// False, and no sprite, when there is none or it is gone.
+    /// Returns false and sets `sprite` to null if the key is unknown or its sprite has been released.
     bool TryGet(const std::string& key, engine::SpritePtr& sprite) const {
         const auto known = _sprites.find(key);
         sprite = known == _sprites.end() ? nullptr : known->second.lock();
         return sprite != nullptr;
     }
-    /// All whose keys begin so.
+    /// Removes all sprites whose keys begin with `beginning`.
     void Forget(std::string_view beginning) {
         std::erase_if(_sprites,
                       [beginning](const auto& known) { return known.first.starts_with(beginning); });

@@ -4,13 +4,13 @@
 
 namespace client {
 
-/// Answers each touch with sparks at the place of the finger.
+/// Shows sparks where the player touches the screen.
 class TouchEffect final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TouchEffect>& d);
 
 private:
-    /// Particles play when they appear, which is no touch yet.
+    /// Particles start to play when they are activated, but nothing has been touched yet.
     void Start() override { Quench(); }
     void Update() override;
     void Quench();

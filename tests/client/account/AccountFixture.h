@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// The game after its start, with the player at home.
+/// Starts the game and waits for the home screen.
 class AccountFixture : public GameOnDevice {
 protected:
     AccountFixture() { GoHome(); }
@@ -21,7 +21,7 @@ protected:
         driver->Wait(0.5f);
     }
 
-    /// The line that is open.
+    /// Enters the line that is being fought for.
     void EnterBattle() {
         driver->Tap("Fight/Go");
         WaitFor(PanelType::Battle);
@@ -30,7 +30,7 @@ protected:
     static bool Shown(PanelType panel) { return PanelsManager::GetShowedPanel<GamePanel>(panel) != nullptr; }
 
     void Open(PanelType panel, Where where = Where::current()) {
-        // What is asked for while another panel loads is dropped.
+        // While another panel is loading, `Show` is ignored.
         Until([] { return !GameServices::GetService<PanelsManager>()->IsLoadingPanel(); }, where);
         PanelsManager::Show(panel);
         WaitFor(panel, where);

@@ -9,7 +9,7 @@ namespace {
 using game::model::Player;
 using platform::SignInOutcome;
 
-/// A device whose user has accounts elsewhere.
+/// A device whose user has accounts with outside services.
 class AccountManagementTest : public AccountFixture {
 protected:
     AccountManagementTest() {
@@ -33,7 +33,7 @@ protected:
         return player && (player->*platform)();
     }
     static bool IsLoggedIn() { return GameServices::GetService<framework::IFacebook>()->IsLoggedIn(); }
-    /// The player hears of it, and can try again.
+    /// Expects an error message after a tap on `button`, and that the player can try again.
     void ExpectFailure(const std::string& button, const std::string& text, float seconds = 1) {
         UntilAwake();
         driver->Tap(button);
@@ -124,7 +124,7 @@ TEST_F(AccountManagementTest, WhoseAccountIsOfNoUseMayChooseAnotherOne) {
         driver->Wait(0.5f);
         UntilAwake();
     }
-    // The choice is there again.
+    // Both buttons let the player choose an account again.
     outside->socialNetwork.SetSignIn(SignInOutcome::Cancelled);
     outside->gamesSignIn.SetSignIn(SignInOutcome::Cancelled);
     for (const auto& [button, text] : WAYS) ExpectFailure(button, text);

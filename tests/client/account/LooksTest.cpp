@@ -7,7 +7,7 @@ namespace {
 
 class LooksTest : public AccountFixture {
 protected:
-    /// All at home, for the panels stand below each other.
+    /// Looks for flaws in a panel that was opened over the home screen, and saves a screenshot.
     void Check(PanelType panel, const std::string& state = "") {
         const std::string language = GameServices::LocalData()->preferredLanguage.Get();
         const std::string name = std::string(engine::EnumName(panel)) + state;

@@ -31,7 +31,7 @@ TEST_F(NameTest, OnlyTheAnswerForWhatStandsThereCounts) {
     server.React("unlogged/checkname", {.isHeld = true, .from = 2});
     driver->Type("Otter");
     driver->Type("s");
-    // The first name is free, but it is not the one that the player sees.
+    // The first name is free, but the field contains another one by now.
     WaitForChecks(2);
     EXPECT_FALSE(CanConfirm("Confirm"));
     server.Behave();
@@ -100,7 +100,7 @@ TEST_F(NameTest, EachAnswerBelongsToItsNameHoweverItComes) {
         Until([&] { return isFree ? CanConfirm("Confirm") : driver->Sees(problem); });
         EXPECT_EQ(CanConfirm("Confirm"), isFree);
     }
-    // Nothing to say is no objection.
+    // A response without a result means that the name is free.
     driver->Type("O");
     WaitForChecks(++count);
     reply();

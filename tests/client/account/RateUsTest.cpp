@@ -43,7 +43,7 @@ TEST_F(RateUsTest, AGoodRatingLeadsToTheStoreAndBringsEnergy) {
     EXPECT_EQ(Sent("logged/player/addrate"), 1u);
     EXPECT_EQ(system->opened.size(), 1u);
     EXPECT_EQ(Energy(), energy + 25);
-    // The popup shows the top bar, whatever lies below.
+    // Open the popup again, because it always shows the top bar.
     Open(PanelType::RateUsPopup);
     driver->Wait(3);
     EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(energy + 25)));
@@ -93,7 +93,7 @@ TEST_F(RateUsTest, WhoClosesItIsAskedAgainLater) {
     WaitFor(PanelType::EnergyBattleOffer);
     driver->PressBack();
     Until([] { return !Shown(PanelType::EnergyBattleOffer); });
-    // Only a wrong clock leaves more than that.
+    // Such a long wait can only come from a wrong clock, so it is ignored.
     localData.nextRateUsPopupTs.Set(GameServices::GetCurrentTimestamp() + 1'000'000);
     driver->Tap("Dice/Roll");
     WaitFor(PanelType::RateUsPopup);

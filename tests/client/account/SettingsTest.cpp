@@ -9,7 +9,7 @@ namespace {
 
 class SettingsTest : public AccountFixture {
 protected:
-    /// All that can be read, but no numbers: these change with time.
+    /// All texts, but without digits, because numbers change with time.
     std::multiset<std::string> Texts() {
         std::multiset<std::string> texts;
         for (const engine::Label* const label : driver->GetScene().FindAll<engine::Label>()) {

@@ -10,7 +10,7 @@
 namespace client {
 namespace {
 
-/// Starts that are disturbed in every way and at every moment.
+/// Disturbs the start of the game in different ways and at different moments.
 class DisturbedStartTest : public GameOnDevice {
 protected:
     struct Disturbance {
@@ -33,29 +33,30 @@ protected:
         try {
             driver->Tap("Content/Guest");
         } catch (const engine::DriverError&) {
-            // It is covered, or not offered yet. The next frame may bring it.
+            // The button is covered or not shown yet. The next frame may change that.
         }
     }
 
     void StartWith(const std::string& token) {
-        // Who has been at home before isn't offered to play as a guest, unless they have logged out.
+        // After the first visit to the home screen, the game offers to play as a guest only to players who
+        // have logged out.
         GameServices::LocalData()->ClearPlayer();
         GameServices::LocalData()->token.Set(token);
         server.ForgetRequests();
         isServerSilent = false;
-        // Connections are made no more than once a second.
+        // The game connects at most once a second.
         driver->Step(1, 1);
         GameServices::Gameplay()->gameActions.Restart();
     }
     void Pause(bool isPaused) { driver->GetEngine().NotifyPause(isPaused); }
 
-    /// Each start is disturbed a bit later than the one before, until one has ended by then.
+    /// Disturbs each start one request later than the one before, until a start has ended by then.
     void DisturbEachMoment(const std::function<void()>& start, const std::function<bool()>& hasEnded) {
         std::size_t starts = 0;
         for (const auto& [what, disturb] : disturbances) {
             bool isOver = false;
             for (std::size_t requests = 0; !isOver; ++requests) {
-                // Right after the request has come, or when its answer is being worked on.
+                // Right after the request has arrived, or while the response is being processed.
                 const int frames = ++starts % 3 == 0 ? 0 : 2;
                 SCOPED_TRACE(
                     framework::SafeFormat("{0}, after {1} requests and {2} frames", what, requests, frames));
@@ -114,7 +115,8 @@ TEST_F(DisturbedStartTest, EndsAtHomeWithTheRightOfTwoAccounts) {
         std::int64_t id;
         std::string token;
         std::string name;
-        /// They own different ones, so that nothing of the other account can be left.
+        /// The accounts have different numbers of skins, which shows whether any data of the other one is
+        /// left.
         std::size_t skins;
     };
     std::vector<Account> accounts;

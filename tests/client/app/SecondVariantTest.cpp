@@ -14,7 +14,7 @@
 namespace client {
 namespace {
 
-/// The game under its other name.
+/// The game's second variant.
 class SecondVariantTest : public GameOnDevice {
 protected:
     SecondVariantTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { productName = "The Drovik"; }
@@ -34,7 +34,7 @@ protected:
 };
 
 TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
-    // Nobody has anything to say to the player.
+    // Remove the messages from the home screen.
     server.With([](server::World& world) {
         world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {"en_skir": 0}})"));
         world.Change(server::Json::Parse(R"({"guilds": {"11": {"pin_exp": 1}}})"), server::World::Everybody);
@@ -54,7 +54,7 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
         EXPECT_TRUE(driver->Text("DrovikRanking/Place").starts_with("#"));
         Until([this] { return ShowsCrew("Fighters/Hero") && ShowsCrew("Fighters/Rival"); });
         Check("home");
-        // The hero then stands in the middle.
+        // Before a battle, the hero stands in the middle.
         Open(*std::ranges::find(HomePictures(), "Main-before-battle", &PanelPicture::Name),
              [this](float seconds) { driver->Step(1, seconds); });
         EXPECT_FALSE(driver->Sees("Fighters/Rival"));
@@ -93,7 +93,7 @@ TEST_F(SecondVariantTest, GuildsWithMuchToSayFitAndShowNoBannerOfCloth) {
             SCOPED_TRACE(picture.Name());
             GoHome(letPass);
             Open(picture, letPass);
-            // Emblems and faces are drawn one after the other.
+            // Emblems and faces are drawn one after the other, so wait for them.
             driver->Step(90);
             driver->SavePicture(testing::TempDir() + "drovik-" + picture.Name() + ".png");
             auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);

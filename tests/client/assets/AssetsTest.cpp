@@ -13,11 +13,11 @@ namespace {
 using framework::AssetHandlePtr;
 using framework::AssetSource;
 
-// As the server numbers them.
+// The server's asset ids.
 constexpr std::uint64_t HONEY = 171;
 constexpr std::uint64_t OLIVE = 181;
 
-/// The game with pictures to download, each of a colour and size of its own.
+/// The game with pictures to download, each of its own size.
 class AssetsTest : public GameOnDevice {
 protected:
     AssetsTest() : GameOnDevice(WREN, Downloads()) {
@@ -30,7 +30,7 @@ protected:
     static std::filesystem::path Downloads() {
         return std::filesystem::path(testing::TempDir()) / ("downloads-" + std::to_string(getpid()));
     }
-    /// Answers the file's name.
+    /// Puts a picture on the server and returns its file name.
     static std::string Offer(const std::string& quality, const std::string& name, int side) {
         const std::vector<std::byte> png = engine::EncodePng(engine::Pixels(side, side, {200, 40, 90}));
         const std::string bytes(reinterpret_cast<const char*>(png.data()), png.size());
@@ -46,13 +46,13 @@ protected:
         server.ForgetRequests();
     }
     framework::AssetsLoader& Loader() { return *GameServices::GetService<framework::AssetsLoader>(); }
-    /// Waits until it has come or failed.
+    /// Waits until the asset has been loaded or has failed.
     AssetHandlePtr Load(std::uint64_t id) {
         AssetHandlePtr handle = Loader().LoadAssetAsync(id);
         Until([&] { return handle->IsCompleted(); });
         return handle;
     }
-    /// 0 without a picture.
+    /// The width of the picture, or 0 if there is none.
     static float Side(const AssetHandlePtr& handle) {
         const auto sprite = handle->GetAsset<engine::Sprite>();
         return sprite ? sprite->size.x : 0;
@@ -110,7 +110,7 @@ TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
 }
 
 TEST_F(AssetsTest, APictureThatOnlyBadLuckKeptAwayComesByItself) {
-    // No time passes while the server answers.
+    // No game time passes while the server responds.
     constexpr float AT_ONCE = 0;
     Offer("100", "skincolor_honey_m", 8);
     StartAndLogIn();
@@ -139,7 +139,7 @@ TEST_F(AssetsTest, APictureThatOnlyBadLuckKeptAwayComesByItself) {
             continue;
         }
         Until([&] { return image.GetSprite() != nullptr; }, 0.2f);
-        // For the next one
+        // Prepare the next case.
         image.SetSprite(nullptr);
         Loader().UnloadUnused();
         std::filesystem::remove_all(folder.path / "data/assets");
@@ -249,7 +249,7 @@ TEST_F(AssetsTest, WithoutAListOfFilesTheGameGoesOnUntilThereIsOne) {
         server.Behave();
         Until([&] { return image.GetSprite() != nullptr; }, 0.2f);
 
-        // New content has come while the phone was away.
+        // The server gets new content while the app is in the background.
         server.React("unlogged/getfilesinfo", reaction);
         driver->GetEngine().NotifyPause(true);
         driver->Step();

@@ -59,7 +59,7 @@ TEST_F(CountryFlagsTest, AnswersEverybodyOnceAndTheLastQuestionCounts) {
     engine::SpritePtr held;
     flags->GetFlag("PL", [&](const engine::SpritePtr& flag) {
         held = flag;
-        // From within the answer, which finds it loaded.
+        // At this moment, the flag is already in the cache.
         ask("PL");
     });
     ask("??");
@@ -74,7 +74,7 @@ TEST_F(CountryFlagsTest, AnswersEverybodyOnceAndTheLastQuestionCounts) {
     driver->Step(20);
     EXPECT_EQ(row.Owner().Get<engine::Image>()->GetSprite()->name, "Sprites/Flags/Europe/FR");
 
-    // Mira is Polish, and Wren's guild knows it.
+    // The data of Wren's guild contains that Mira is Polish.
     UserAvatar& avatar = Add<UserAvatar>("widgets/user_avatar", {100, 100});
     avatar.Setup(1002, {.level = true, .countryFlag = true});
     auto& flag = driver->Find<engine::Image>("Sheet/UserAvatar/Flag");

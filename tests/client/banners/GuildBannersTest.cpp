@@ -14,7 +14,7 @@ namespace {
 constexpr std::int64_t OWLS = 11;
 constexpr std::int64_t FOXES = 12;
 
-/// Flag, icon, crown, icon colour, flag colours.
+/// The ids of the flag, icon, crown, icon colour and flag colours.
 const PredefinedGuildBannerLook LOOKS[] = {
     {0, 0, 3, 0, 0, 6},    {1, 1, 2, 1, 1, 1},    {2, 2, 1, 1, 9, 1},    {3, 3, 5, 0, 8, 6},
     {4, 4, 9, 1, 9, 10},   {5, 5, 4, 0, 10, 6},   {6, 6, 7, 11, 1, 1},   {7, 7, 8, 1, 5, 3},
@@ -46,7 +46,7 @@ protected:
         return banners;
     }
 
-    /// By name, with the time at which each was written.
+    /// The saved pictures by name, with the time at which each was written.
     std::map<std::string, std::filesystem::file_time_type> Files() const {
         std::map<std::string, std::filesystem::file_time_type> files;
         std::error_code missing;
@@ -72,7 +72,7 @@ TEST_F(GuildBannersTest, EachLookIsDrawnOnceAndKept) {
     };
     Until([&] { return std::ranges::all_of(LOOKS, isSaved); });
 
-    // The next start finds them, and replaces only what is damaged.
+    // After the next start, the files are used, and only the damaged one is replaced.
     const auto drawn = Files();
     const std::string damaged = game::model::GuildBannerLookExtension::GenerateKey(&LOOKS[5]);
     ASSERT_TRUE(engine::WriteFile(pictures / (damaged + ".png"), "no picture"));
@@ -123,7 +123,7 @@ TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
     Until([&] { return Shown(owls) == "4_1_9_0_13_0"; });
     EXPECT_EQ(Shown(reused), "8_0_2_8_15_4");
 
-    // The plain one for those without a guild, whatever the old guild does then.
+    // Without a guild, the banner stays plain, whatever the former guild changes.
     owls.Setup(std::int64_t{0});
     EXPECT_EQ(Shown(owls), "unknown");
     guilds.GetGuild(OWLS)->banner->ChangeElement(game::model::GuildBannerLookElement::Icon, 5);
@@ -164,7 +164,7 @@ TEST_F(GuildBannersTest, APlainBannerStandsInOnlyForAPictureThatIsLate) {
         EXPECT_EQ(isSeen(drawn), IsReady(drawn));
         return IsReady(drawn);
     };
-    // So little time passes that it can't be late.
+    // So little time passes that the picture can't be late.
     Until(isDrawn, 0.0001f);
 
     server.React("logged/guild/getotherguild", {.isHeld = true});
@@ -210,7 +210,7 @@ TEST_F(GuildBannersTest, ALongListHoldsUpNothingThatThePlayerDoes) {
     server.React(GUILD, {.isHeld = true});
     for (const std::int64_t guild : {20, 21, 22, 23, 24, 24}) show(guild);
     Until([&] { return !sent().empty(); });
-    // Scrolled on, and left
+    // One row now shows another guild, and one is hidden.
     rows[1]->Setup(OWLS);
     rows[2]->Owner().SetActive(false);
     rows.erase(rows.begin() + 2);
@@ -219,7 +219,7 @@ TEST_F(GuildBannersTest, ALongListHoldsUpNothingThatThePlayerDoes) {
     Until(areReady);
     EXPECT_EQ(sent(), (std::vector<std::int64_t>{20, 0, 24, 23}));
 
-    // A lost connection takes one question with it, and no other.
+    // A lost connection affects only one request, which is repeated.
     server.ForgetRequests();
     server.React(GUILD, {.isHangingUp = true});
     for (const std::int64_t guild : {25, 26, 27}) show(guild);

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Widgets on a plain ground above the running game.
+/// Shows widgets on a plain background in front of the running game.
 class Sheet : public GameOnDevice {
 protected:
     Sheet() { screen = {1080, 1688}; }
@@ -23,7 +23,7 @@ protected:
         node.Add<engine::Image>().SetColor(ground);
     }
 
-    /// From the upper left corner.
+    /// Measures `position` from the upper left corner.
     template <class T>
     T& Add(const char* widget, engine::Vec2 position) {
         const auto source = driver->Get<engine::Resources>().Load<engine::Template>(widget);

@@ -33,7 +33,7 @@ class PanelTest : public framework::UiFixture {
 protected:
     engine::Node& node = driver.GetScene().Create("Offer");
     OfferPanel& panel = node.Add<OfferPanel>();
-    /// As the panels manager sees it.
+    /// The panel as the panels manager uses it.
     GamePanel& opened = panel;
 };
 

@@ -43,10 +43,10 @@ void RegisterPanels(engine::TypeRegistry& types) {
     types.Add<TestGamePanel, framework::TutorialManager, framework::TutorialTag>();
 }
 
-/// A bit longer than panels take to come or go.
+/// A bit longer than panels take to appear or disappear.
 constexpr float FADED = 0.3f;
 
-/// The manager over a state tree that the test fills.
+/// The panels manager with a state tree that the test fills.
 class GamePanelsTest : public framework::UiFixture {
 protected:
     GamePanelsTest() : UiFixture(RegisterPanels) {
@@ -166,7 +166,7 @@ TEST_F(GamePanelsTest, TheFrameFadesBelowAScreenThatDoesNotShowItAndInWithOneTha
     driver.Step(3);
     EXPECT_EQ(Drawn(), "TopMenu GuildKicked");
     EXPECT_GT(top->Alpha(), 0);
-    // Before it has gone.
+    // Show the menus again before they have faded out.
     manager.ShowPanel(PanelType::Main, {}, 2);
     EXPECT_EQ(Drawn(), "GuildKicked Main TopMenu BottomMenu");
     EXPECT_GT(top->Alpha(), 0);

@@ -34,7 +34,7 @@ public:
 
     using HomePopupOpener::Open;
 
-    /// Nothing for one who doesn't answer at once.
+    /// Empty for an opener that doesn't answer at once.
     std::optional<bool> isDue = false;
     int timesAsked = 0;
     std::function<void(bool)> answer;
@@ -51,7 +51,7 @@ class PopupOpenerTest : public framework::UiFixture {
 protected:
     PopupOpenerTest() : UiFixture(RegisterPopups) { driver.Step(4); }
 
-    /// How often each was asked since the last call.
+    /// How often each opener was asked since the last call of this function.
     std::string Asked() {
         driver.Step(4);
         const std::string asked = std::to_string(std::exchange(first.timesAsked, 0)) + " " +

@@ -13,7 +13,7 @@
 namespace client {
 namespace {
 
-/// The one file in an archive.
+/// The text of the only file in an archive.
 std::string Unzip(const std::string& archive) {
     const auto number = [&](std::size_t at, std::size_t bytes) {
         std::size_t value = 0;
@@ -67,7 +67,7 @@ TEST_F(BugReportTest, ArrivesWithLogsAndAPictureOfTheScreen) {
     Start();
     Until([this] { return driver->Sees("PlayerName"); });
     framework::Services::Log()->Info("the run before");
-    // Log files are named after their second.
+    // Log files are named after the second in which they are created.
     driver->Wait(2);
     Start();
     EnterHome();
@@ -120,7 +120,7 @@ TEST_F(BugReportTest, ArrivesWithLogsAndAPictureOfTheScreen) {
     ASSERT_EQ(picture->data.size(), home.data.size());
     std::size_t same = 0;
     for (std::size_t i = 0; i < home.data.size(); ++i) same += home.data[i] == picture->data[i];
-    // Things move at home.
+    // The pictures aren't identical, because things move on the home screen.
     EXPECT_GT(same, home.data.size() / 2);
     if (std::getenv("TEST_TMPDIR"))
         engine::SavePng(*picture, testing::TempDir() + "bug_report_screenshot.png");

@@ -44,7 +44,7 @@ protected:
             text += line->Get<engine::Label>()->Text() + "\n";
         return text;
     }
-    /// What a line adds to the output, its echo not included.
+    /// Runs a line, and returns what it has added to the output except for the line itself.
     std::string Run(const std::string& line) {
         const std::size_t before = Output().size();
         driver->Type(line);
@@ -77,14 +77,14 @@ protected:
 
 TEST_F(ConsoleTest, OpensOverTheGame) {
     Open();
-    // The key that opened it hasn't typed.
+    // The key that opened the console must not type anything into it.
     EXPECT_EQ(Input().Text(), "");
     EXPECT_TRUE(Input().IsEditing());
     Look("console_start");
     EXPECT_EQ(Run("devinfo now"), "wrong number of arguments, expected 0, current 1\n");
     Look("console_error");
 
-    // A long answer comes in little by little, and its end is in view.
+    // Long output is added gradually, and the console stays scrolled to its end.
     Run("game.data_root.print");
     Until([this] { return Output().ends_with("}\n\n"); });
     driver->Step(2);
@@ -142,11 +142,11 @@ TEST_F(ConsoleTest, SendsEveryRequest) {
             values.emplace_back(word == words.end() ? "1" : word->second);
             line += " " + *values.back().AsText();
         }
-        // Where others begin alike only their names are listed.
+        // If other names begin like this one, the console only lists them.
         const std::size_t place = commands.find("\n" + name);
         const bool isClear = commands.find("\n" + name, place + 1) == std::string::npos;
         SCOPED_TRACE(line);
-        // An answer to the line before may come in between.
+        // The response to the previous line may be printed in between.
         EXPECT_EQ(("\n" + Run(line)).find("\nTrue\n") != std::string::npos, isClear);
         if (!isClear) continue;
         const std::string task = request->TryCreate(values)->GetFullMessageName();
@@ -158,7 +158,7 @@ TEST_F(ConsoleTest, RunsTheServersCommands) {
     Open();
     const std::vector<server::Happening> all = server::AllHappenings();
     const std::size_t count = all.size();
-    // A name that others begin with only lists them.
+    // If other names began like this one, the console would only list them.
     for (const server::Happening& one : all)
         EXPECT_EQ(
             std::ranges::count_if(
@@ -320,7 +320,7 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
         return [key] {
             auto& messages = *GameServices::GetService<HomeMessages>();
             if (messages.CurrentKey() == key) return true;
-            // It waits until the others have gone.
+            // The message waits until earlier ones have been removed.
             messages.RemoveKey(std::string(messages.CurrentKey()));
             return false;
         };
@@ -356,7 +356,7 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
         {"social.clear", isSent("logged/player/setplatformid", "apple_id", "NULL")},
         {"store.init",
          [&] { return Run("store.store-product gems_100").find("Pouch") != std::string::npos; }},
-        // The first link with the social network has brought 50.
+        // Linking the social network for the first time has brought 50 gems.
         {"store.buy-offer 1", [&] { return gems() == before + 50 + 100; }},
         {"notif.ask", isLogged("Asking for push notification token")},
         {"panel Shop", [] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Shop) != nullptr; }},
@@ -369,7 +369,7 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
     EXPECT_EQ(Run("social.id"), "mira\n\n");
     const std::size_t count = outside->notifications.Scheduled().size();
     Run("notif.test 60");
-    // The device hears of changes a second later, all at once.
+    // Changes are passed on to the device a second later, all at once.
     driver->Wait(1.1f);
     EXPECT_EQ(outside->notifications.Scheduled().size(), count + !framework::DeviceInfo::IsProdBuild);
 }
@@ -377,7 +377,7 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
 TEST_F(ConsoleTest, TellsNobodyATokenThatWasTyped) {
     Open();
     const std::string token = *GameServices::LocalData()->token.Get();
-    // The game knows this one from the moment it has come, whatever it looks like.
+    // The game masks this token as soon as it has received it, whatever it looks like.
     const auto& push = *GameServices::GetService<framework::INotificationTokenHandler>();
     Until([&] { return !push.GetDeviceNotificationToken().empty(); });
     EXPECT_EQ(framework::KnownSecrets::Mask(push.GetDeviceNotificationToken()), "***");

@@ -28,7 +28,7 @@ protected:
 
 TEST_F(ErrorReports, OneReportOfAnErrorArrivesAndNormalPlayHasNone) {
     Start();
-    // Many devices have no push messages.
+    // Many devices don't have push messages, which isn't an error.
     outside->push.SetStatus(platform::PushStatus::UnavailableDisabled);
     EnterHome();
     std::vector<std::thread> threads;

@@ -17,7 +17,7 @@ protected:
         server.With([&](World& world) { token = world.FindPlayer(WREN)->notificationToken; });
         return token;
     }
-    /// Seconds from now until all energy has renewed.
+    /// Seconds until the energy is full.
     static std::int64_t Wait() {
         return GameServices::GetService<game::PlayerHandler>()->MaxEnergyTimestamp() -
                GameServices::GetCurrentTimestamp();
@@ -44,7 +44,7 @@ TEST_F(NotificationsTest, WhoSpendsEnergyIsToldWhenItIsFull) {
     SetEnergy(100);
     Until([this] { return Device().Scheduled().empty(); });
 
-    // It stays when the game ends, also right after the change.
+    // The notification remains when the game is closed, even right after it was changed.
     SetEnergy(99);
     Until([] { return Wait() > 0; });
     driver->Step(2);

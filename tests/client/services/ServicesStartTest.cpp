@@ -11,7 +11,7 @@ namespace {
 
 using Lines = std::vector<std::string>;
 
-/// The outside services' start beside the game's own.
+/// How the outside services start while the game is starting.
 class ServicesStartTest : public GameOnDevice {
 protected:
     static constexpr const char* LINK = "https://tarnwick.example/gift?code=spring";
@@ -19,7 +19,7 @@ protected:
     void Load() {
         Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main) != nullptr; });
     }
-    /// What the start has logged, by frames counted from its first.
+    /// What was logged during the start, with the number of frames since the first entry.
     static std::vector<std::pair<int, std::string>> Steps() {
         std::vector<std::pair<int, std::string>> steps;
         auto& logger = framework::Services::Core()->Logger();
@@ -55,11 +55,11 @@ TEST_F(ServicesStartTest, OneServiceStartsInEachFrame) {
     for (std::size_t i = 1; i < steps.size(); ++i) {
         const auto& [frame, step] = steps[i];
         const auto& [frameBefore, stepBefore] = steps[i - 1];
-        // What one service does in its frame may take several lines.
+        // A service may log several lines in its frame.
         EXPECT_TRUE(frame > frameBefore || (frame == frameBefore && service(step) == service(stepBefore)))
             << step << " begins in the frame of " << stepBefore;
     }
-    // Who is asked for something has been made before.
+    // Each service must be created before it is used.
     auto next = steps.begin();
     for (const char* const step :
          {"vorlith analytics create", "apps flyer create", "store setup", "firebase create", "firebase init",
@@ -72,7 +72,7 @@ TEST_F(ServicesStartTest, OneServiceStartsInEachFrame) {
     })) << "nobody is followed without a key";
     EXPECT_EQ(outside->tracking.InstallationId(), "");
 
-    // The game starts anew, but the services don't.
+    // A restart of the game doesn't restart the services.
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
     Load();
@@ -93,7 +93,7 @@ TEST_F(ServicesStartTest, ALinkFromBeforeTheLoginBringsItsGiftAfterIt) {
     Until([this] { return driver->Sees("RewardsPopup"); });
     EXPECT_EQ(Sent("logged/player/usedeeplink", "code"), Lines{LINK});
 
-    // One that comes while the app sleeps waits until the player is back.
+    // A link that arrives while the app is paused waits until the player is back.
     const std::string second = std::string(LINK) + "2";
     driver->GetEngine().NotifyPause(true);
     driver->Step(2);
@@ -160,7 +160,7 @@ TEST_F(ServicesStartTest, TheServerHearsOnceHowLongTheStartTook) {
     std::vector<std::pair<platform::LoadingAnnotation, State>> measured;
     for (const auto& one : outside->tuner.Measurements())
         measured.emplace_back(one.annotation, one.metadata.state);
-    // Scene, panel and stage.
+    // Each annotation consists of scene, panel and stage.
     const decltype(measured) expected{{{1, 2, 2}, State::Unspecified},
                                       {{1, 2, 1}, State::FirstRun},
                                       {{1, 2, 1}, State::HotStart},

@@ -95,7 +95,7 @@ TEST_F(StoreTest, WhoChangesTheirMindHearsNothingOfIt) {
     Buy(1);
     UntilFree();
     EXPECT_TRUE(results.empty());
-    // Nor of the next purchase, which has its own callback.
+    // The next purchase doesn't call it either, because it has its own callback.
     outside->store.SetFailure({});
     Store().Buy(GameServices::Gameplay()->PlayerOffers().GetOffer(3), {});
     UntilFree();
@@ -118,7 +118,7 @@ TEST_F(StoreTest, WhatTheServerDoesNotAcceptComesAtTheNextStart) {
     server.Behave();
     Play();
     Until([&] { return Gems() == gems + 1300 && !IsBlocked(); });
-    // Both are closed at the store, and can be bought again.
+    // The store has confirmed both purchases, so both offers can be bought again.
     driver->Wait(0.5f);
     results.clear();
     Buy(1);
@@ -228,7 +228,7 @@ TEST_F(StoreTest, TheServersWordMayComeBeforeOrAfterItsReply) {
         const bool isKnownInTime = word != Word::AfterEveryPatience;
         EXPECT_EQ(std::exchange(results, {}), std::vector{isKnownInTime ? PaymentTransactionResult::Ok
                                                                         : PaymentTransactionResult::Error});
-        // The store sells it again only when it was confirmed.
+        // The store sells the offer again only if this purchase has been confirmed.
         const std::int64_t gems = Gems();
         Buy(1);
         UntilFree();
@@ -259,7 +259,7 @@ TEST_F(StoreTest, APurchaseIsFoundByWhateverTheServerCallsIt) {
         server.SendRaw(first);
         UntilFree();
         driver->Wait(0.5f);
-        // The store sells it again only when it was confirmed.
+        // The store sells the offer again only if this purchase has been confirmed.
         const std::string second = buy("77002");
         server.SendRaw(first);
         Until([this] { return driver->Sees("Payment successful!"); });
@@ -303,7 +303,7 @@ TEST_F(StoreTest, OfTwoPurchasesOfOnePackOnlyTheOneThatWasGivenIsConfirmed) {
     EXPECT_EQ(isConfirmed(0), false);
     EXPECT_EQ(isConfirmed(1), true);
 
-    // The word has no number, and comes before its reply.
+    // The payment status has no transaction id, and arrives before the response.
     Stop();
     Write("services/orders.json", orders.Write());
     server.ForgetRequests();
@@ -352,7 +352,7 @@ TEST_F(StoreTest, WithoutTheServersWordNobodyHasToWait) {
     EXPECT_TRUE(results.empty());
 }
 
-/// Where the only way on is a button of the screen, or the screen says why there is none.
+/// On these screens, a button is the only way to continue, or the screen explains why there is none.
 TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
     const std::string version = "versionrequired";
     const auto payUnnoticed = [this] {
@@ -406,7 +406,7 @@ TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
         Play();
         steps();
         Until([this, wayOut] { return driver->Sees(wayOut); });
-        // Longer than stores and servers take.
+        // Wait longer than the store and the server take.
         for (int i = 0; i < 30; ++i) driver->Wait(1);
         EXPECT_FALSE(IsBlocked());
         EXPECT_FALSE(IsTouchBlocked());

@@ -15,11 +15,11 @@ namespace {
 class VisualTest : public framework::UiFixture {
 protected:
     VisualTest() : UiFixture(ClientApp::RegisterTypes) {
-        // The first frames tell the services what time it is.
+        // The services learn the current time in the first frames.
         driver.Step(2);
     }
 
-    /// Also those that sleep.
+    /// Also finds inactive nodes.
     engine::Node& Part(const std::string& path) { return *canvas.Find(path); }
 
     engine::Node& canvas = Open("visual");
@@ -108,7 +108,7 @@ TEST_F(VisualTest, FiguresChangeTheirLooks) {
     EXPECT_EQ(body.GetSprite()->pivot, engine::Vec2(0.5f, 0.25f)) << "it is joined where the other was";
 }
 
-/// As the server's guilds choose them.
+/// The looks of the guilds on the server refer to these settings.
 TEST_F(VisualTest, BannersAreMadeOfWhatTheSettingsHold) {
     const auto looks =
         driver.Get<engine::Resources>().Load<GuildBannerLookSettings>("settings/guild_banner_look");
