@@ -46,7 +46,7 @@ protected:
     }
 };
 
-TEST_F(AccountManagementTest, ALinkedAccountBringsThePlayerBackOnAnotherDevice) {
+TEST_F(AccountManagementTest, LinkedAccountLogsThePlayerInAgainAfterLoggingOut) {
     EXPECT_FALSE(driver->Sees("Sign out"));
     driver->Tap("Facebook/Connect");
     Until([this] { return driver->Sees("Sign out"); });
@@ -56,7 +56,7 @@ TEST_F(AccountManagementTest, ALinkedAccountBringsThePlayerBackOnAnotherDevice) 
 
     GoHome();
     SignInElsewhere();
-    EXPECT_TRUE(IsLoggedIn()) << "as before the restart";
+    EXPECT_TRUE(IsLoggedIn()) << "still logged in after the restart";
     Open(PanelType::AccountManagement);
     EXPECT_FALSE(outside->notifications.Scheduled().empty());
     driver->Tap("Sign out");
@@ -71,7 +71,7 @@ TEST_F(AccountManagementTest, ALinkedAccountBringsThePlayerBackOnAnotherDevice) 
     EXPECT_EQ(GameServices::Data(&game::model::Root::player, &Player::id), WREN);
 }
 
-TEST_F(AccountManagementTest, EachFailureIsToldAndCanBeTriedAgain) {
+TEST_F(AccountManagementTest, FailedSignInShowsAnErrorAndCanBeRepeated) {
     constexpr const char* NO_FACEBOOK = "cannot connect with Facebook";
     for (const SignInOutcome failure : {SignInOutcome::Cancelled, SignInOutcome::Fails}) {
         outside->socialNetwork.SetSignIn(failure);
@@ -93,7 +93,7 @@ TEST_F(AccountManagementTest, EachFailureIsToldAndCanBeTriedAgain) {
     ExpectFailure("Platform/Connect", "cannot connect");
 }
 
-TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgrees) {
+TEST_F(AccountManagementTest, AccountOfAnotherPlayerIsLinkedOnlyAfterConfirmation) {
     server.With([](server::World& world) { world.Enter(1002).outsideAccounts.insert("google:mira"); });
     driver->Tap("Platform/Connect");
     WaitFor(PanelType::Confirm);
@@ -110,7 +110,7 @@ TEST_F(AccountManagementTest, AnAccountOfSomebodyElseMovesOnlyWhenThePlayerAgree
     EXPECT_TRUE(driver->Sees("Sign out"));
 }
 
-TEST_F(AccountManagementTest, WhoseAccountIsOfNoUseMayChooseAnotherOne) {
+TEST_F(AccountManagementTest, PlayerCanChooseAnotherAccountAfterDecliningOne) {
     const auto takeAccounts = [](server::World& world) {
         world.Enter(1002).outsideAccounts.insert({"google:mira", "facebook:otto"});
     };
@@ -130,7 +130,7 @@ TEST_F(AccountManagementTest, WhoseAccountIsOfNoUseMayChooseAnotherOne) {
     for (const auto& [button, text] : WAYS) ExpectFailure(button, text);
 }
 
-TEST_F(AccountManagementTest, AnAccountIsNotForWhoPlaysNext) {
+TEST_F(AccountManagementTest, AccountIsNotLinkedToAPlayerWhoLogsInMeanwhile) {
     constexpr std::int64_t MIRA = 1002;
     driver->Tap("Facebook/Connect");
     server.With([](server::World& world) { LogIn(world, world.Enter(MIRA)); });
@@ -139,9 +139,9 @@ TEST_F(AccountManagementTest, AnAccountIsNotForWhoPlaysNext) {
     EXPECT_FALSE(IsLinked(&Player::IsConnectedToFacebook));
 }
 
-TEST_F(AccountManagementTest, ThePictureOfTheOtherAccountComesIntoTheGame) {
+TEST_F(AccountManagementTest, PlayersPictureCanBeTakenFromTheSocialNetwork) {
     Open(PanelType::EditPlayer);
-    EXPECT_FALSE(driver->Sees("Facebook/Take")) << "nobody is logged in there";
+    EXPECT_FALSE(driver->Sees("Facebook/Take")) << "the player isn't logged in there";
     PanelsManager::GetShowedPanel<GamePanel>(PanelType::EditPlayer)->ForceClose();
     GameServices::GetService<framework::IFacebook>()->LoginWithFriends([](bool) {});
     Until([] { return IsLoggedIn(); });

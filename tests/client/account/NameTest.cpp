@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(NameTest, OnlyTheAnswerForWhatStandsThereCounts) {
+TEST_F(NameTest, OnlyTheCheckOfTheNameInTheFieldCounts) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
     server.React("unlogged/checkname", {.isHeld = true, .from = 2});
@@ -50,7 +50,7 @@ TEST_F(NameTest, OnlyTheAnswerForWhatStandsThereCounts) {
     WaitForName("Otters");
 }
 
-TEST_F(NameTest, TheReturnKeyTakesItUnlessSomebodyHasIt) {
+TEST_F(NameTest, ReturnKeyConfirmsTheNameUnlessItIsTaken) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
     driver->Type("Mira");
@@ -67,7 +67,7 @@ TEST_F(NameTest, TheReturnKeyTakesItUnlessSomebodyHasIt) {
     WaitForName("Otters");
 }
 
-TEST_F(NameTest, WhoTypesFastWaitsForNoBeginnings) {
+TEST_F(NameTest, FastTypingSkipsChecksOfUnfinishedNames) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
     server.React("unlogged/checkname", {.isHeld = true});
@@ -80,7 +80,7 @@ TEST_F(NameTest, WhoTypesFastWaitsForNoBeginnings) {
     EXPECT_EQ(server::Text(server::At(checks[1], {"name"})), "Otters");
 }
 
-TEST_F(NameTest, EachAnswerBelongsToItsNameHoweverItComes) {
+TEST_F(NameTest, ResultOfTheCheckMayFollowTheResponseOrBeMissing) {
     const auto reply = [this] {
         const auto id = server::Value(SentRequests(server, "unlogged/checkname").back(), "req_id");
         server.SendRaw(R"({"req_id": )" + std::to_string(id) + "}");
@@ -107,7 +107,7 @@ TEST_F(NameTest, EachAnswerBelongsToItsNameHoweverItComes) {
     Until([this] { return CanConfirm("Confirm"); });
 }
 
-TEST_F(NameTest, CanBeTriedWhenTheServerRefusesToCheckIt) {
+TEST_F(NameTest, CanBeConfirmedIfTheServerRefusesToCheckIt) {
     server.React("unlogged/checkname", {.error = "not now"});
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
@@ -120,7 +120,7 @@ TEST_F(NameTest, IsChangedWhenItsPanelCloses) {
     driver->Tap("Ways/Name");
     WaitFor(PanelType::EditPlayer);
     driver->Tap("Change name");
-    EXPECT_TRUE(CanConfirm("Save")) << "the own name needs no check";
+    EXPECT_TRUE(CanConfirm("Save")) << "the player's own name needs no check";
     TypeInstead("Otters");
     Until([this] { return CanConfirm("Save"); });
     driver->Tap("Save");

@@ -6,7 +6,7 @@
 namespace client {
 namespace {
 
-TEST(MailAddress, IsOneAddressAndNothingElse) {
+TEST(MailAddress, AcceptsOnlyASingleAddress) {
     for (const char* const good :
          {"otto@example.org", "o.t-t_o+dice@mail.example.org", "ötto@bücher.example"})
         EXPECT_TRUE(IsMailAddress(good)) << good;
@@ -33,7 +33,7 @@ protected:
     }
 };
 
-TEST_F(RateUsTest, AGoodRatingLeadsToTheStoreAndBringsEnergy) {
+TEST_F(RateUsTest, GoodRatingOpensTheStoreAndGivesEnergy) {
     const std::int64_t energy = Energy();
     Open(PanelType::RateUsPopup);
     driver->Tap("Great");
@@ -49,7 +49,7 @@ TEST_F(RateUsTest, AGoodRatingLeadsToTheStoreAndBringsEnergy) {
     EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(energy + 25)));
 }
 
-TEST_F(RateUsTest, ALetterNeedsAnAddressAndAText) {
+TEST_F(RateUsTest, FeedbackNeedsAMailAddressAndAText) {
     Open(PanelType::RateUsPopup);
     driver->Tap("Less");
     Write("Email", "otto@example");
@@ -73,7 +73,7 @@ TEST_F(RateUsTest, ALetterNeedsAnAddressAndAText) {
     Until([] { return !Shown(PanelType::RateUsPopup); });
 }
 
-TEST_F(RateUsTest, WhoClosesItIsAskedAgainLater) {
+TEST_F(RateUsTest, ClosingThePopupPostponesTheNextRequest) {
     auto& localData = *GameServices::LocalData();
     Happen("setenergy", 0);
     Until([] { return Energy() == 0; });

@@ -22,7 +22,7 @@ protected:
     float VolumeOf(const char* group) { return driver->Get<engine::Audio>().VolumeOf(group); }
 };
 
-TEST_F(SettingsTest, MusicAndSoundsStayAsThePlayerWantsThem) {
+TEST_F(SettingsTest, MusicAndSoundsStaySwitchedOffAfterARestart) {
     Open(PanelType::Settings);
     EXPECT_EQ(VolumeOf("music"), 1);
     driver->Tap("Music/Toggle");
@@ -38,7 +38,7 @@ TEST_F(SettingsTest, MusicAndSoundsStayAsThePlayerWantsThem) {
     EXPECT_EQ(VolumeOf("effects"), 0);
 }
 
-TEST_F(SettingsTest, LeadToHelpAndToAnotherLanguageForEverythingThatIsOpen) {
+TEST_F(SettingsTest, OpenTheSupportMailAndTheLanguageAndAccountPanels) {
     Open(PanelType::Settings);
     EXPECT_EQ(driver->Text("Player/Id"), "ID 1001");
     driver->Tap("Help");
@@ -58,7 +58,7 @@ TEST_F(SettingsTest, LeadToHelpAndToAnotherLanguageForEverythingThatIsOpen) {
     WaitFor(PanelType::AccountManagement);
 }
 
-TEST_F(SettingsTest, AnotherLanguageReachesEverythingThatIsOpen) {
+TEST_F(SettingsTest, ChangingTheLanguageUpdatesEverythingThatIsOpen) {
     for (const char* const screen : {"BottomMenu/Shop", "BottomMenu/Guild"}) {
         SCOPED_TRACE(screen);
         const auto open = [&] {

@@ -110,7 +110,7 @@ protected:
     };
 };
 
-TEST_F(DisturbedStartTest, EndsAtHomeWithTheRightOfTwoAccounts) {
+TEST_F(DisturbedStartTest, OpensTheHomeScreenWithTheCurrentAccountsData) {
     struct Account {
         std::int64_t id;
         std::string token;
@@ -144,7 +144,7 @@ TEST_F(DisturbedStartTest, EndsAtHomeWithTheRightOfTwoAccounts) {
         });
 }
 
-TEST_F(DisturbedStartTest, MakesANewPlayerAndLogsThemIn) {
+TEST_F(DisturbedStartTest, CreatesANewPlayerAndLogsThemIn) {
     DisturbEachMoment([this] { StartWith(""); },
                       [this] {
                           PlayAsGuestWhenAsked();

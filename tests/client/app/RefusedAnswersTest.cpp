@@ -18,7 +18,7 @@ protected:
     }
 };
 
-TEST_F(RefusedAnswersTest, WhoAsksForWhatIsGoneHearsSoAndIsBack) {
+TEST_F(RefusedAnswersTest, PanelsForMissingDataShowTheErrorAndClose) {
     const struct {
         PanelType panel;
         const char* task;
@@ -41,10 +41,10 @@ TEST_F(RefusedAnswersTest, WhoAsksForWhatIsGoneHearsSoAndIsBack) {
     for (const auto& refused : cases) {
         const std::string panel(engine::EnumName(refused.panel));
         SCOPED_TRACE(panel);
-        const std::string word = panel + " is gone.";
-        server.React(refused.task, {.error = word, .times = server::GameServer::ALWAYS});
+        const std::string message = panel + " is gone.";
+        server.React(refused.task, {.error = message, .times = server::GameServer::ALWAYS});
         refused.open();
-        Until([&] { return driver->Sees(word); });
+        Until([&] { return driver->Sees(message); });
         Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(refused.panel); });
         driver->Wait(0.6f);
         EXPECT_TRUE(driver->Sees("Main/Content"));

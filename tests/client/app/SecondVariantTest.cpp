@@ -33,7 +33,7 @@ protected:
     }
 };
 
-TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
+TEST_F(SecondVariantTest, ShowsGuildEmblemsCrewsAndTheGuildsRank) {
     // Remove the messages from the home screen.
     server.With([](server::World& world) {
         world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {"en_skir": 0}})"));
@@ -75,7 +75,7 @@ TEST_F(SecondVariantTest, GuildsHaveEmblemsAndTheHomeScreenTellsTheirPlace) {
     }
 }
 
-TEST_F(SecondVariantTest, GuildsWithMuchToSayFitAndShowNoBannerOfCloth) {
+TEST_F(SecondVariantTest, GuildPanelsFitLongDescriptionsAndShowNoClothBanners) {
     server.With([](server::World& world) {
         const std::string words =
             "We guard the whole harbour while the old town sleeps. Roll daily, talk nicely and bring cocoa!";
@@ -103,7 +103,7 @@ TEST_F(SecondVariantTest, GuildsWithMuchToSayFitAndShowNoBannerOfCloth) {
     }
 }
 
-TEST_F(SecondVariantTest, TheGuildMasterTalksAsACrewMember) {
+TEST_F(SecondVariantTest, GuildMastersMessageShowsACrewMember) {
     Start();
     EnterHome();
     Until([this] { return ShowsCrew("Message/View/Hero") && ShowsCrew("Message/View/Master/Hero"); });

@@ -69,7 +69,7 @@ protected:
     }
 };
 
-TEST_F(AssetsTest, APictureFadesInWhenItArrivesAndIsOnTheDeviceFromThenOn) {
+TEST_F(AssetsTest, DownloadedPictureIsShownAndLoadedFromTheDeviceNextTime) {
     Offer("100", "skincolor_honey_m", 8);
     StartAndLogIn();
     engine::Node& node = engine::Engine::Current().GetScene().Create("Picture");
@@ -89,7 +89,7 @@ TEST_F(AssetsTest, APictureFadesInWhenItArrivesAndIsOnTheDeviceFromThenOn) {
     EXPECT_TRUE(Loader().LoadAssetAsync(OLIVE)->IsReleased()) << "the server doesn't offer it";
 }
 
-TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
+TEST_F(AssetsTest, FailedDownloadLeavesNoFileAndCanBeRepeated) {
     Offer("100", "skincolor_honey_m", 32);
     StartAndLogIn();
     using Fault = server::GameServer::HttpFault;
@@ -106,10 +106,10 @@ TEST_F(AssetsTest, ABadDownloadLeavesNothingBehindAndCanBeTriedAgain) {
         EXPECT_EQ(FilesOnDevice(), 0u);
         server.Behave();
     }
-    EXPECT_EQ(Side(Load(HONEY)), 32) << "also while others still hold the failed one";
+    EXPECT_EQ(Side(Load(HONEY)), 32) << "even while the failed handle is still in use";
 }
 
-TEST_F(AssetsTest, APictureThatOnlyBadLuckKeptAwayComesByItself) {
+TEST_F(AssetsTest, DownloadIsRepeatedAfterATemporaryServerError) {
     // No game time passes while the server responds.
     constexpr float AT_ONCE = 0;
     Offer("100", "skincolor_honey_m", 8);
@@ -126,7 +126,7 @@ TEST_F(AssetsTest, APictureThatOnlyBadLuckKeptAwayComesByItself) {
                                                                     {{.isDamaged = true}, false},
                                                                     {{.status = 504}, true},
                                                                     {{.status = 503}, true}};
-    for (const auto& [fault, isBadLuck] : CASES) {
+    for (const auto& [fault, isTemporary] : CASES) {
         SCOPED_TRACE(fault.status);
         server.FailHttp("/assets/", fault);
         image.LoadAssetAsync(HONEY);
@@ -134,7 +134,7 @@ TEST_F(AssetsTest, APictureThatOnlyBadLuckKeptAwayComesByItself) {
         server.ForgetRequests();
         passAMinute();
         server.Behave();
-        if (!isBadLuck) {
+        if (!isTemporary) {
             EXPECT_EQ(DownloadCount(), 0u);
             continue;
         }
@@ -146,7 +146,7 @@ TEST_F(AssetsTest, APictureThatOnlyBadLuckKeptAwayComesByItself) {
     }
 }
 
-TEST_F(AssetsTest, APictureThatCantBeKeptIsShownAllTheSame) {
+TEST_F(AssetsTest, PictureIsShownEvenIfItCannotBeSaved) {
     tests::ExpectExceptions("Not a directory");
     Offer("100", "skincolor_honey_m", 8);
     std::filesystem::create_directories(folder.path / "data");
@@ -160,7 +160,7 @@ TEST_F(AssetsTest, APictureThatCantBeKeptIsShownAllTheSame) {
     EXPECT_EQ(DownloadCount(), 1u);
 }
 
-TEST_F(AssetsTest, AFileThatWasDamagedOnTheDeviceIsFetchedAtOnce) {
+TEST_F(AssetsTest, DamagedFileOnTheDeviceIsDownloadedAgain) {
     const std::string file = Offer("100", "skincolor_honey_m", 8);
     StartAndLogIn();
     Load(HONEY);
@@ -170,7 +170,7 @@ TEST_F(AssetsTest, AFileThatWasDamagedOnTheDeviceIsFetchedAtOnce) {
     EXPECT_EQ(DownloadCount(), 1u);
 }
 
-TEST_F(AssetsTest, AWholeFileThatThisClientCannotReadIsDownloadedOnce) {
+TEST_F(AssetsTest, UndamagedButUnreadableFileIsDownloadedOnlyOnce) {
     const std::string bytes = "a picture of the future";
     const std::string file = "i_skincolor_honey_m_" + framework::Crypto::GenerateMd5(bytes) + ".png";
     std::filesystem::create_directories(Downloads() / "100");
@@ -180,7 +180,7 @@ TEST_F(AssetsTest, AWholeFileThatThisClientCannotReadIsDownloadedOnce) {
     EXPECT_EQ(DownloadCount(), 1u);
 }
 
-TEST_F(AssetsTest, ARestartTakesNoPictureAway) {
+TEST_F(AssetsTest, DownloadsContinueDuringARestart) {
     Offer("100", "skincolor_honey_m", 8);
     Offer("100", "skincolor_olive_m", 16);
     Write("Vorlith/AssetsConfig.json", R"({"asset": "AssetsConfig", "_maxConcurrentAssetsDownloading": 1})");
@@ -196,7 +196,7 @@ TEST_F(AssetsTest, ARestartTakesNoPictureAway) {
     EXPECT_EQ(Side(waiting), 16);
 }
 
-TEST_F(AssetsTest, ComingBackToAScreenDoesNotDownloadItsPicturesAnew) {
+TEST_F(AssetsTest, PictureThatIsReleasedWhileLoadingIsDownloadedOnlyOnce) {
     Offer("100", "skincolor_honey_m", 8);
     StartAndLogIn();
     const AssetHandlePtr left = Loader().LoadAssetAsync(HONEY);
@@ -206,7 +206,7 @@ TEST_F(AssetsTest, ComingBackToAScreenDoesNotDownloadItsPicturesAnew) {
     EXPECT_EQ(DownloadCount(), 1u);
 }
 
-TEST_F(AssetsTest, ABetterPictureTakesThePlaceOfTheOneThatCameWithTheApp) {
+TEST_F(AssetsTest, BetterPictureReplacesTheOneShippedWithTheApp) {
     const std::string small = Offer("50", "skincolor_honey_m", 4);
     Offer("100", "skincolor_honey_m", 8);
     Write("bundles_included.json", R"([{"Id": 171, "Quality": 50, "FileName": ")" + small + R"("}])");
@@ -219,7 +219,7 @@ TEST_F(AssetsTest, ABetterPictureTakesThePlaceOfTheOneThatCameWithTheApp) {
     EXPECT_EQ(kept->Source(), AssetSource::Stream);
     Until([this] { return DownloadCount() == 1; });
     driver->Wait(0.1f);
-    EXPECT_EQ(Side(kept), 4) << "a failed download takes nothing away";
+    EXPECT_EQ(Side(kept), 4) << "a failed download doesn't remove the picture";
 
     server.Behave();
     StartAndLogIn();
@@ -230,7 +230,7 @@ TEST_F(AssetsTest, ABetterPictureTakesThePlaceOfTheOneThatCameWithTheApp) {
     EXPECT_EQ(Side(Load(HONEY)), 8);
 }
 
-TEST_F(AssetsTest, WithoutAListOfFilesTheGameGoesOnUntilThereIsOne) {
+TEST_F(AssetsTest, GameContinuesWithoutTheListOfFilesAndRequestsItAgain) {
     using Reaction = server::GameServer::Reaction;
     constexpr int ALWAYS = server::GameServer::ALWAYS;
     Offer("100", "skincolor_honey_m", 8);
@@ -260,12 +260,12 @@ TEST_F(AssetsTest, WithoutAListOfFilesTheGameGoesOnUntilThereIsOne) {
         server.ForgetRequests();
         driver->GetEngine().NotifyPause(false);
         Until([this] { return Sent("logged/player/init") > 0; });
-        EXPECT_EQ(Side(Load(HONEY)), 8) << "the former list still holds";
+        EXPECT_EQ(Side(Load(HONEY)), 8) << "the previous list is still used";
         server.Behave();
     }
 }
 
-TEST_F(AssetsTest, LogsInEvenIfTheConnectionIsLostWhileItAsksForTheFiles) {
+TEST_F(AssetsTest, LogsInEvenIfTheRequestForTheListOfFilesIsCutOff) {
     Offer("100", "skincolor_honey_m", 8);
     server.React("unlogged/getfilesinfo", {.isHangingUp = true});
     StartAndLogIn();

@@ -16,7 +16,7 @@ protected:
     CountryFlags* flags = nullptr;
 };
 
-TEST_F(CountryFlagsTest, EveryCountryThatCanBeChosenHasAFlag) {
+TEST_F(CountryFlagsTest, EveryListedCountryHasAFlag) {
     Open();
     std::vector<std::string> codes;
     int answers = 0;
@@ -44,7 +44,7 @@ TEST_F(CountryFlagsTest, EveryCountryThatCanBeChosenHasAFlag) {
     Save("country-flags");
 }
 
-TEST_F(CountryFlagsTest, AnswersEverybodyOnceAndTheLastQuestionCounts) {
+TEST_F(CountryFlagsTest, CallsBackOnceAndImagesShowTheFlagRequestedLast) {
     Open();
     std::vector<std::string> answers;
     const auto ask = [&](const std::string& code) {
@@ -53,7 +53,7 @@ TEST_F(CountryFlagsTest, AnswersEverybodyOnceAndTheLastQuestionCounts) {
         });
     };
     for (const char* const wrong : {"", "../Europe/PL", "Europe\\PL"}) ask(wrong);
-    EXPECT_EQ(answers.size(), 3u) << "at once";
+    EXPECT_EQ(answers.size(), 3u) << "called at once";
     answers.clear();
 
     engine::SpritePtr held;

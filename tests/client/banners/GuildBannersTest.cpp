@@ -58,7 +58,7 @@ protected:
     const std::filesystem::path pictures = folder.path / "data/guildBanners";
 };
 
-TEST_F(GuildBannersTest, EachLookIsDrawnOnceAndKept) {
+TEST_F(GuildBannersTest, EachLookIsDrawnOnceAndSaved) {
     Open();
     std::vector<GuildBanner*> banners = ShowAll();
     GuildBanner& twin = Add<GuildBanner>("widgets/guild_banner", {});
@@ -85,7 +85,7 @@ TEST_F(GuildBannersTest, EachLookIsDrawnOnceAndKept) {
     Save("guild-banners-from-files");
 }
 
-TEST_F(GuildBannersTest, OldPicturesMakeRoomAndAreDrawnAgain) {
+TEST_F(GuildBannersTest, OldestPicturesAreDeletedAndDrawnAgainWhenNeeded) {
     const std::string oldest = game::model::GuildBannerLookExtension::GenerateKey(&LOOKS[0]);
     const auto now = std::filesystem::file_time_type::clock::now();
     for (int age = 0; age < 1020; ++age) {
@@ -102,7 +102,7 @@ TEST_F(GuildBannersTest, OldPicturesMakeRoomAndAreDrawnAgain) {
     EXPECT_FALSE(Files().contains("1000"));
 }
 
-TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
+TEST_F(GuildBannersTest, ImagesChangeWithTheBannerOfTheirGuild) {
     Open();
     auto& owls = Add<GuildBanner>("widgets/guild_banner", {12, 12});
     auto& reused = Add<GuildBanner>("widgets/guild_banner", {112, 12});
@@ -114,7 +114,7 @@ TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
     hurried.Setup(&LOOKS[1]);
     Until([&] { return IsReady(owls) && IsReady(reused) && IsReady(hurried); });
     EXPECT_EQ(Shown(owls), "1_1_9_0_13_0");
-    EXPECT_EQ(Shown(reused), "8_0_2_8_15_4") << "a guild that the server had to be asked for";
+    EXPECT_EQ(Shown(reused), "8_0_2_8_15_4") << "a guild that had to be requested from the server";
     EXPECT_EQ(Shown(hurried), game::model::GuildBannerLookExtension::GenerateKey(&LOOKS[1]));
 
     auto& guilds = *GameServices::Writable(&game::model::Root::guilds);
@@ -133,7 +133,7 @@ TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
 
     auto& ranking = Add<DrovikRanking>("guild/drovik_ranking", {312, 8});
     ranking.Setup();
-    EXPECT_FALSE(driver->Sees("DrovikRanking/Place")) << "nobody has told it yet";
+    EXPECT_FALSE(driver->Sees("DrovikRanking/Place")) << "the ranking hasn't been loaded yet";
     GameServices::Gameplay()->seasonActions.GetLeagueRanking();
     Until([&] { return GameServices::Data(&game::model::Root::leagueRanking) != nullptr; });
     ranking.Setup();
@@ -148,7 +148,7 @@ TEST_F(GuildBannersTest, ImagesFollowTheGuildThatTheyShow) {
     Save("guild-banner-waving");
 }
 
-TEST_F(GuildBannersTest, APlainBannerStandsInOnlyForAPictureThatIsLate) {
+TEST_F(GuildBannersTest, PlainBannerAppearsOnlyIfThePictureIsLate) {
     Open();
     const auto isSeen = [](const GuildBanner& banner) {
         return banner.Owner().Get<engine::Image>()->IsEnabled();
@@ -177,13 +177,13 @@ TEST_F(GuildBannersTest, APlainBannerStandsInOnlyForAPictureThatIsLate) {
     EXPECT_EQ(Shown(unanswered), "unknown");
     server.Behave();
     const auto isAnswered = [&] {
-        EXPECT_TRUE(isSeen(unanswered)) << "what stands in doesn't leave before the picture comes";
+        EXPECT_TRUE(isSeen(unanswered)) << "the plain banner stays until the picture appears";
         return IsReady(unanswered);
     };
     Until(isAnswered);
 }
 
-TEST_F(GuildBannersTest, ALongListHoldsUpNothingThatThePlayerDoes) {
+TEST_F(GuildBannersTest, LongListDoesNotDelayThePlayersOwnRequests) {
     constexpr const char* GUILD = "logged/guild/getotherguild";
     constexpr const char* NAME = "logged/player/changename";
     Open();

@@ -37,7 +37,7 @@ protected:
     Localization texts;
 };
 
-TEST_F(LocalizationTest, TheServersTextsComeFirstAndEnglishStandsIn) {
+TEST_F(LocalizationTest, ServerTextsTakePrecedenceAndEnglishIsTheFallback) {
     EXPECT_EQ(texts.Translate("T_BOTH"), "eingebaut");
     warehouse.Data().staticClientStrings = framework::ReadTree<game::model::StaticClientStrings>(
         R"({"T_BOTH": {"en": "from the server"}, "T_LOCAL": {"en": "", "fr": "guilde"}})");
@@ -57,7 +57,7 @@ TEST_F(LocalizationTest, TheServersTextsComeFirstAndEnglishStandsIn) {
     EXPECT_FALSE(texts.TryTranslate(result, ""));
 }
 
-TEST_F(LocalizationTest, MessagesOfTheServerNameTheirTextsByTag) {
+TEST_F(LocalizationTest, ReplacesTagsInServerMessages) {
     EXPECT_EQ(
         Localization::ReplaceServerTags("{{T_LOCAL}} {{T_NO-2}} {{{T_LOCAL}}} {T_LOCAL} {{T LOCAL}} {{}}"),
         "Gilde T_NO-2 {Gilde} {T_LOCAL} {{T LOCAL}} {{}}");

@@ -37,7 +37,7 @@ protected:
     GamePanel& opened = panel;
 };
 
-TEST_F(PanelTest, APanelIsSetUpWithItsOwnConfigurationOnly) {
+TEST_F(PanelTest, MissingOrWrongConfigurationGivesDefaultValues) {
     opened.Setup(framework::MakeConfig(OfferPanelConfig{.offerId = 7}), 0);
     EXPECT_EQ(panel.offerId, 7);
     for (const auto& none : {std::shared_ptr<const framework::PanelConfig>(),
@@ -52,7 +52,7 @@ TEST_F(PanelTest, APanelIsSetUpWithItsOwnConfigurationOnly) {
     EXPECT_NE(Problems().find("OfferPanelConfig"), std::string::npos) << Problems();
 }
 
-TEST_F(PanelTest, AScreenHearsOfItsEventsWhileItIsShown) {
+TEST_F(PanelTest, ReceivesEventsOnlyWhileItIsActive) {
     const auto raise = [&] {
         game::model::RaiseEvent<game::model::UpdateOffersEventData>();
         game::model::RaiseEvent<game::model::SeenOffersUpdatedEventData>();

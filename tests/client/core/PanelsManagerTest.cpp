@@ -92,7 +92,7 @@ framework::Leaf<T> LeafOf(T value) {
     return leaf;
 }
 
-TEST_F(GamePanelsTest, TheLoginLeadsToTheRightScreen) {
+TEST_F(GamePanelsTest, LoginOpensTheScreenForThePlayersState) {
     const struct {
         std::optional<std::int64_t> guild;
         std::optional<std::int64_t> kicked;
@@ -122,7 +122,7 @@ TEST_F(GamePanelsTest, TheLoginLeadsToTheRightScreen) {
     EXPECT_EQ(Stack(), "GuildKicked");
 }
 
-TEST_F(GamePanelsTest, AScreenThatTheGamesStateAsksForIsNeverLost) {
+TEST_F(GamePanelsTest, StateScreensOpenEvenWhileAnotherPanelIsLoading) {
     Raise<game::model::GameStateEventData>(GameState::Startup);
     EXPECT_EQ(Stack(), "Loading");
     PanelsManager::Show(PanelType::Shop);
@@ -141,7 +141,7 @@ TEST_F(GamePanelsTest, AScreenThatTheGamesStateAsksForIsNeverLost) {
     EXPECT_EQ(Stack(), "ServerMaintenance");
 }
 
-TEST_F(GamePanelsTest, TheFrameLiesAboveThePanelThatShowsIt) {
+TEST_F(GamePanelsTest, MenusAreInFrontOfTheHighestPanelThatShowsThem) {
     manager.ShowPanel(PanelType::Main, {}, 2);
     EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu");
     driver.Tap("TopMenu");
@@ -158,7 +158,7 @@ TEST_F(GamePanelsTest, TheFrameLiesAboveThePanelThatShowsIt) {
     EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu");
 }
 
-TEST_F(GamePanelsTest, TheFrameFadesBelowAScreenThatDoesNotShowItAndInWithOneThatDoes) {
+TEST_F(GamePanelsTest, MenusFadeOutBehindScreensWithoutThemAndInWithOthers) {
     const auto* const top = driver.Find("TopMenu").Get<engine::CanvasGroup>();
     manager.ShowPanel(PanelType::Main, {}, 2);
     driver.Wait(FADED);
@@ -178,7 +178,7 @@ TEST_F(GamePanelsTest, TheFrameFadesBelowAScreenThatDoesNotShowItAndInWithOneTha
     EXPECT_EQ(Drawn(), "GuildKicked");
 }
 
-TEST_F(GamePanelsTest, BetweenTwoPopupsTheScreenBelowDoesNotFlashUp) {
+TEST_F(GamePanelsTest, ScreenBelowDoesNotFlashUpBetweenTwoPopups) {
     manager.ShowPanel(PanelType::Main, {}, 2);
     manager.ShowPanel(PanelType::RewardsPopup);
     driver.Wait(FADED);
@@ -193,7 +193,7 @@ TEST_F(GamePanelsTest, BetweenTwoPopupsTheScreenBelowDoesNotFlashUp) {
     manager.ClosePanel(PanelType::RewardsPopup);
     driver.Step(3);
     manager.ShowPanel(PanelType::GiftSend);
-    EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu Rewards GiftSend") << "it fades where it was";
+    EXPECT_EQ(Drawn(), "Main TopMenu BottomMenu Rewards GiftSend") << "the closing popup stays in its place";
 }
 
 TEST_F(GamePanelsTest, ScreenStaysDarkWhenAPopupOpensAgain) {
@@ -201,14 +201,14 @@ TEST_F(GamePanelsTest, ScreenStaysDarkWhenAPopupOpensAgain) {
     manager.ShowPanel(PanelType::LevelUp);
     const auto* const blocker = driver.Find("LevelUp/Blocker").Get<engine::CanvasGroup>();
     driver.Step();
-    EXPECT_LT(blocker->Alpha(), 1) << "it gets dark softly at first";
+    EXPECT_LT(blocker->Alpha(), 1) << "the screen darkens gradually the first time";
     driver.Wait(FADED);
     manager.ClosePanel(PanelType::LevelUp);
     manager.ShowPanel(PanelType::LevelUp);
     for (int frame = 0; frame < 12; ++frame, driver.Step()) EXPECT_EQ(blocker->Alpha(), 1) << frame;
 }
 
-TEST_F(GamePanelsTest, RollsAndLinksOpenTheirPopups) {
+TEST_F(GamePanelsTest, RollResultsAndDeepLinksOpenTheirPopups) {
     data.levelUpRewards = std::make_shared<game::model::LevelUpRewards>();
     const struct {
         RollSlotType reward;
@@ -246,7 +246,7 @@ TEST_F(GamePanelsTest, RollsAndLinksOpenTheirPopups) {
         driver.Step(2);
         const bool isGood = data.deepLinkStatus->Value() != "used";
         EXPECT_EQ(Stack(), isGood ? "RewardsPopup" : "");
-        EXPECT_EQ(data.deepLinkEnergy->Value(), isGood ? 0 : 50) << "it is shown once";
+        EXPECT_EQ(data.deepLinkEnergy->Value(), isGood ? 0 : 50) << "the gift is shown only once";
     }
     const auto& shown = ConfigOf<RewardsPopupConfig>(PanelType::RewardsPopup);
     ASSERT_EQ(shown.rewards.size(), 1u);
@@ -264,7 +264,7 @@ public:
     std::vector<StepPtr> steps;
 };
 
-TEST_F(GamePanelsTest, TheBackKeyRestsDuringATutorialAndElseAsksBeforeItEndsTheGame) {
+TEST_F(GamePanelsTest, BackKeyDoesNothingInTutorialsAndOtherwiseAsksBeforeQuitting) {
     manager.ShowPanel(PanelType::Main, {}, 2);
     const auto step = std::make_shared<framework::TutorialStep>();
     step->onStart = [&] { tutorials.SetShouldWait(true); };

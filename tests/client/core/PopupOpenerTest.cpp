@@ -65,24 +65,24 @@ protected:
     ScriptedOpener& second = *canvas.Find("Queue/Second")->Get<ScriptedOpener>();
 };
 
-TEST_F(PopupOpenerTest, ThePopupsComeOneByOneWithTheMostImportantFirst) {
+TEST_F(PopupOpenerTest, PopupsOpenOneAtATimeInOrderOfImportance) {
     EXPECT_EQ(Asked(), "1 1");
     second.isDue = true;
     StopTutorial();
     EXPECT_EQ(Asked(), "1 1");
     first.isDue = true;
     StopTutorial();
-    EXPECT_EQ(Asked(), "0 0") << "one is open";
+    EXPECT_EQ(Asked(), "0 0") << "a popup is open";
     second.close();
     EXPECT_EQ(Asked(), "1 0");
     second.close();
-    EXPECT_EQ(Asked(), "0 0") << "it was closed before";
+    EXPECT_EQ(Asked(), "0 0") << "this popup was already closed";
     first.isDue = second.isDue = false;
     first.close();
     EXPECT_EQ(Asked(), "1 1");
 }
 
-TEST_F(PopupOpenerTest, ThePopupsWaitForTheNewLevel) {
+TEST_F(PopupOpenerTest, PopupsWaitUntilTheNewLevelHasBeenShown) {
     Asked();
     PanelsManager::Show(PanelType::LevelUp);
     driver.Step();
@@ -92,7 +92,7 @@ TEST_F(PopupOpenerTest, ThePopupsWaitForTheNewLevel) {
     EXPECT_EQ(Asked(), "1 1");
 }
 
-TEST_F(PopupOpenerTest, WhatIsDueWaitsForWhatIsOpenAndWhatFollowsFromIt) {
+TEST_F(PopupOpenerTest, DuePopupWaitsForOpenPopupsAndThoseThatFollowThem) {
     auto& manager = *canvas.Get<PanelsManager>();
     using Stack = std::vector<PanelType>;
     using enum PanelType;
@@ -110,7 +110,7 @@ TEST_F(PopupOpenerTest, WhatIsDueWaitsForWhatIsOpenAndWhatFollowsFromIt) {
     EXPECT_EQ(manager.BackStack(), (Stack{Main, SeasonStartInfo}));
 }
 
-TEST_F(PopupOpenerTest, AnAnswerThatALostConnectionHasTakenAlongIsNotWaitedFor) {
+TEST_F(PopupOpenerTest, ReconnectingStopsWaitingForALostResponse) {
     first.isDue = std::nullopt;
     StopTutorial();
     Asked();
@@ -121,7 +121,7 @@ TEST_F(PopupOpenerTest, AnAnswerThatALostConnectionHasTakenAlongIsNotWaitedFor) 
     second.isDue = true;
     game::model::RaiseEvent<game::model::GameStateEventData>(game::model::GameState::SoftReloadStarted);
     StopTutorial();
-    EXPECT_EQ(Asked(), "0 0") << "the login tells what is due";
+    EXPECT_EQ(Asked(), "0 0") << "only after the login is it known which popups are due";
     game::model::RaiseEvent<game::model::RefreshDataEventData>();
     EXPECT_EQ(Asked(), "1 1");
     lateAnswer(false);

@@ -51,7 +51,7 @@ protected:
             reports.push_back(server::At(request, {"form"}));
         return reports;
     }
-    void Look(const std::string& name, std::string_view part = "BugReporter/Screen") {
+    void CheckLayout(const std::string& name, std::string_view part = "BugReporter/Screen") {
         for (const char* const language : {"de", "pl", "en"}) {
             GameServices::LocalData()->preferredLanguage.Set(language);
             driver->Wait(0.1f);
@@ -63,7 +63,7 @@ protected:
     }
 };
 
-TEST_F(BugReportTest, ArrivesWithLogsAndAPictureOfTheScreen) {
+TEST_F(BugReportTest, ContainsTheLogsAndAScreenshot) {
     Start();
     Until([this] { return driver->Sees("PlayerName"); });
     framework::Services::Log()->Info("the run before");
@@ -82,17 +82,17 @@ TEST_F(BugReportTest, ArrivesWithLogsAndAPictureOfTheScreen) {
     EXPECT_FALSE(driver->Sees("Name/Problem"));
     driver->Tap("Send report");
     EXPECT_TRUE(driver->Sees("Title/Problem"));
-    Look("bug_report_problem");
+    CheckLayout("bug_report_problem");
     Fill("Title/Value/Field", "The button is gone");
     Fill("Description/Value/Field", "I tapped it.\nNow it is gone.");
     driver->Tap("Component/Value/Dropdown");
     driver->Wait(0.2f);
-    Look("bug_report_components", "Dropdown/List/Options");
+    CheckLayout("bug_report_components", "Dropdown/List/Options");
     driver->Tap("Game design");
     driver->Tap("Priority/Value/Dropdown");
     driver->Wait(0.2f);
     driver->Tap("Lowest");
-    Look("bug_report");
+    CheckLayout("bug_report");
     driver->Tap("Send report");
     Until([this] { return !driver->Sees("Send report"); });
 
@@ -130,7 +130,7 @@ TEST_F(BugReportTest, ArrivesWithLogsAndAPictureOfTheScreen) {
     EXPECT_EQ(driver->Find<engine::InputField>("Title/Value/Field").Text(), "");
 }
 
-TEST_F(BugReportTest, TheBackKeyLeavesTheFormAndNothingElse) {
+TEST_F(BugReportTest, BackKeyClosesTheDropdownThenTheFormThenThePanel) {
     screen = {1080, 2340};
     Start();
     EnterHome();
@@ -139,7 +139,7 @@ TEST_F(BugReportTest, TheBackKeyLeavesTheFormAndNothingElse) {
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Settings); });
     driver->Wait(1);
     Open();
-    Look("bug_report");
+    CheckLayout("bug_report");
     driver->Tap("Component/Value/Dropdown");
     driver->PressBack();
     driver->Step(2);
@@ -154,7 +154,7 @@ TEST_F(BugReportTest, TheBackKeyLeavesTheFormAndNothingElse) {
     EXPECT_FALSE(PanelsManager::GetShowedPanel<GamePanel>(PanelType::Settings));
 }
 
-TEST_F(BugReportTest, AReportThatArrivesLateLeavesTheNextOneAlone) {
+TEST_F(BugReportTest, LateResponseDoesNotClearTheNextReport) {
     Start();
     EnterHome();
     server.FailHttp("/unity/createjira/", {.isHeld = true, .times = 1});

@@ -64,7 +64,7 @@ protected:
         framework::Services::Core()->Logger().Files().Flush(std::chrono::seconds(10));
         return framework::Services::Core()->LogReader().ReadCurrent().value_or("");
     }
-    void Look(const std::string& name) {
+    void CheckLayout(const std::string& name) {
         for (const char* const language : {"de", "pl", "en"}) {
             GameServices::LocalData()->preferredLanguage.Set(language);
             driver->Wait(0.1f);
@@ -80,16 +80,16 @@ TEST_F(ConsoleTest, OpensOverTheGame) {
     // The key that opened the console must not type anything into it.
     EXPECT_EQ(Input().Text(), "");
     EXPECT_TRUE(Input().IsEditing());
-    Look("console_start");
+    CheckLayout("console_start");
     EXPECT_EQ(Run("devinfo now"), "wrong number of arguments, expected 0, current 1\n");
-    Look("console_error");
+    CheckLayout("console_error");
 
     // Long output is added gradually, and the console stays scrolled to its end.
     Run("game.data_root.print");
     Until([this] { return Output().ends_with("}\n\n"); });
     driver->Step(2);
     EXPECT_NEAR(driver->Find<engine::ScrollRect>("Window/Lines").NormalizedPosition(1), 0, 0.001f);
-    Look("console_dump");
+    CheckLayout("console_dump");
 
     driver->Type("he");
     driver->PressKey(Key::Tab);
@@ -117,7 +117,7 @@ TEST_F(ConsoleTest, FitsTallScreens) {
     Open();
     Run("help");
     driver->Wait(1);
-    Look("console_help");
+    CheckLayout("console_help");
 }
 
 TEST_F(ConsoleTest, SendsEveryRequest) {
@@ -143,12 +143,12 @@ TEST_F(ConsoleTest, SendsEveryRequest) {
             line += " " + *values.back().AsText();
         }
         // If other names begin like this one, the console only lists them.
-        const std::size_t place = commands.find("\n" + name);
-        const bool isClear = commands.find("\n" + name, place + 1) == std::string::npos;
+        const std::size_t position = commands.find("\n" + name);
+        const bool isUnique = commands.find("\n" + name, position + 1) == std::string::npos;
         SCOPED_TRACE(line);
         // The response to the previous line may be printed in between.
-        EXPECT_EQ(("\n" + Run(line)).find("\nTrue\n") != std::string::npos, isClear);
-        if (!isClear) continue;
+        EXPECT_EQ(("\n" + Run(line)).find("\nTrue\n") != std::string::npos, isUnique);
+        if (!isUnique) continue;
         const std::string task = request->TryCreate(values)->GetFullMessageName();
         Until([&] { return Sent(task) > 0; });
     }
@@ -189,7 +189,7 @@ TEST_F(ConsoleTest, RunsTheServersCommands) {
     EXPECT_FALSE(isBought);
 }
 
-TEST_F(ConsoleTest, CommandsAnswer) {
+TEST_F(ConsoleTest, CommandsPrintTheirResults) {
     Open();
     LoadChat();
     const std::string token = *GameServices::LocalData()->token.Get();
@@ -239,7 +239,7 @@ TEST_F(ConsoleTest, CommandsAnswer) {
     }
 }
 
-TEST_F(ConsoleTest, CommandsAct) {
+TEST_F(ConsoleTest, CommandsChangeTheGame) {
     Open();
     Run("test.msg.tutorial \"Hello there\"");
     Run("fps.target 30");
@@ -279,7 +279,7 @@ TEST_F(ConsoleTest, CommandsAct) {
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
 }
 
-TEST_F(ConsoleTest, TheRenderTestShowsHeroesBeforeTheCamerasColor) {
+TEST_F(ConsoleTest, RenderTestShowsHeroesInFrontOfTheCamerasColor) {
     for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
         Open();
@@ -298,7 +298,7 @@ TEST_F(ConsoleTest, TheRenderTestShowsHeroesBeforeTheCamerasColor) {
     }
 }
 
-TEST_F(ConsoleTest, AnExtraSceneComesOnlyInDevelopersBuilds) {
+TEST_F(ConsoleTest, ExtraSceneIsLoadedOnlyInBuildsForDevelopers) {
     Write("scenes/loader.json", R"({"children": [{"DevSceneLoader": {"_sceneName": "extra"}}]})");
     Write("scenes/extra.json", R"({"children": [{"name": "Extra"}]})");
     Start();
@@ -374,7 +374,7 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
     EXPECT_EQ(outside->notifications.Scheduled().size(), count + !framework::DeviceInfo::IsProdBuild);
 }
 
-TEST_F(ConsoleTest, TellsNobodyATokenThatWasTyped) {
+TEST_F(ConsoleTest, MasksTypedTokensInTheOutputLogAndHistory) {
     Open();
     const std::string token = *GameServices::LocalData()->token.Get();
     // The game masks this token as soon as it has received it, whatever it looks like.

@@ -15,7 +15,7 @@ protected:
     }
 };
 
-TEST_F(MusicTest, FollowsTheScreensAndNotThePopups) {
+TEST_F(MusicTest, ChangesWithScreensButNotWithPopups) {
     Start();
     driver->Step(2);
     EXPECT_EQ(Music(), "music/loading");
@@ -42,11 +42,11 @@ TEST_F(MusicTest, FollowsTheScreensAndNotThePopups) {
         EXPECT_EQ(audio.ValueOf(parameter), 1);
         PanelsManager::GetShowedPanel<GamePanel>(panel)->ForceClose();
         driver->Wait(1);
-        EXPECT_EQ(audio.ValueOf(parameter), 0) << "the panel below counts again";
+        EXPECT_EQ(audio.ValueOf(parameter), 0) << "the panel below is the latest one again";
     }
 }
 
-TEST_F(MusicTest, ButtonsAndSwitchesAreHeard) {
+TEST_F(MusicTest, ButtonsAndSwitchesPlaySounds) {
     Start();
     EnterHome();
     Open(PanelType::Settings);

@@ -7,7 +7,7 @@ namespace {
 
 using BugReporterTest = GameOnDevice;
 
-TEST_F(BugReporterTest, PlayersNeverSeeIt) {
+TEST_F(BugReporterTest, DoesNotOpenWithoutDeveloperTools) {
     Start();
     Until([this] { return driver->Sees("PlayerName"); });
     EXPECT_FALSE(driver->Sees("BugReporter/Open"));

@@ -19,11 +19,11 @@ protected:
     }
 };
 
-TEST_F(CountryTest, ANewPlayerComesFromWhereTheDeviceIs) {
+TEST_F(CountryTest, NewPlayerGetsTheCountryWhereTheDeviceIs) {
     Start();
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::PrivacyPolicy); });
     driver->Wait(1);
-    EXPECT_EQ(server.Tasks(), std::vector<std::string>()) << "nobody hears of a player who hasn't agreed";
+    EXPECT_EQ(server.Tasks(), std::vector<std::string>()) << "nothing is sent before the player has agreed";
     Accept(PanelType::PrivacyPolicy, "Accept");
     Accept(PanelType::SocialLogin, "Content/Guest");
     Until([] { return GameServices::LocalData()->HasToken(); });

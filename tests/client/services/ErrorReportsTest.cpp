@@ -26,7 +26,7 @@ protected:
     }
 };
 
-TEST_F(ErrorReports, OneReportOfAnErrorArrivesAndNormalPlayHasNone) {
+TEST_F(ErrorReports, ManyErrorsAtOnceGiveOneReportAndNormalPlayNone) {
     Start();
     // Many devices don't have push messages, which isn't an error.
     outside->push.SetStatus(platform::PushStatus::UnavailableDisabled);
@@ -53,7 +53,7 @@ TEST_F(ErrorReports, OneReportOfAnErrorArrivesAndNormalPlayHasNone) {
     EXPECT_EQ(field("logs").find(token), std::string::npos);
 }
 
-TEST_F(ErrorReports, WhatTheServerMissesArrivesAfterARestart) {
+TEST_F(ErrorReports, FailedReportIsSentAgainAfterARestart) {
     Start();
     driver->Step();
     server.FailHttp("/unity/logerror/", {.status = 503});
@@ -70,7 +70,7 @@ TEST_F(ErrorReports, WhatTheServerMissesArrivesAfterARestart) {
     EXPECT_EQ(*Reports()[0].Find("message")->AsText(), "lost");
 }
 
-TEST_F(ErrorReports, TheCrashReportingServiceCanTakeTheServersPlace) {
+TEST_F(ErrorReports, ReportsCanBeSentToTheCrashReportingService) {
     const std::string address = server.HttpUrl() + "crashes/";
     Write("settings/errors.json",
           R"({"asset": "ErrorLoggerSettings", "useSentry": true, "sentry": {"dsn": ")" + address + "\"}}");

@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(NotificationsTest, WhoSpendsEnergyIsToldWhenItIsFull) {
+TEST_F(NotificationsTest, SchedulesANotificationForWhenTheEnergyIsFull) {
     Start();
     EnterHome();
     SetEnergy(40);
@@ -60,7 +60,7 @@ TEST_F(NotificationsTest, WhoSpendsEnergyIsToldWhenItIsFull) {
     EXPECT_EQ(Device().Scheduled()[0].title, "Volle Energie!");
 }
 
-TEST_F(NotificationsTest, WhoGoesOnAsSomebodyElseIsReachedAsThem) {
+TEST_F(NotificationsTest, SendsTheTokenAgainWhenAnotherPlayerLogsIn) {
     constexpr std::int64_t MIRA = 1002;
     Start();
     EnterHome();

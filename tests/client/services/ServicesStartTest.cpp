@@ -16,7 +16,7 @@ class ServicesStartTest : public GameOnDevice {
 protected:
     static constexpr const char* LINK = "https://tarnwick.example/gift?code=spring";
 
-    void Load() {
+    void WaitForHome() {
         Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main) != nullptr; });
     }
     /// What was logged during the start, with the number of frames since the first entry.
@@ -46,7 +46,7 @@ protected:
 
 TEST_F(ServicesStartTest, OneServiceStartsInEachFrame) {
     Start();
-    Load();
+    WaitForHome();
     const auto steps = Steps();
     ASSERT_GE(steps.size(), 2u);
     EXPECT_EQ(steps.front().second, "started");
@@ -69,24 +69,24 @@ TEST_F(ServicesStartTest, OneServiceStartsInEachFrame) {
     }
     EXPECT_TRUE(std::ranges::none_of(outside->tracking.Events(), [](const auto& e) {
         return e.name == "start";
-    })) << "nobody is followed without a key";
+    })) << "nothing is tracked without a key";
     EXPECT_EQ(outside->tracking.InstallationId(), "");
 
     // A restart of the game doesn't restart the services.
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
-    Load();
+    WaitForHome();
     EXPECT_EQ(Steps(), steps);
 }
 
-TEST_F(ServicesStartTest, NobodyWaitsForServicesThatDontAnswer) {
+TEST_F(ServicesStartTest, GameStartsEvenIfServicesDoNotRespond) {
     Start();
     outside->push.SetSilent(true);
     outside->tracking.SetBehaviour(platform::HostTracking::Behaviour::IsSilent);
-    Load();
+    WaitForHome();
 }
 
-TEST_F(ServicesStartTest, ALinkFromBeforeTheLoginBringsItsGiftAfterIt) {
+TEST_F(ServicesStartTest, DeepLinkReceivedBeforeTheLoginIsSentAfterIt) {
     Start();
     outside->push.ReceiveLink(LINK);
     EXPECT_EQ(Sent("logged/player/usedeeplink", "code"), Lines{});
@@ -104,7 +104,7 @@ TEST_F(ServicesStartTest, ALinkFromBeforeTheLoginBringsItsGiftAfterIt) {
     Until([&] { return Sent("logged/player/usedeeplink", "code") == Lines{LINK, second}; });
 }
 
-TEST_F(ServicesStartTest, TheServerLearnsWhereThePlayerCameFromOnce) {
+TEST_F(ServicesStartTest, SendsTheInstallationIdUntilTheServerKnowsIt) {
     const std::string task = "logged/player/sendappsflyerdata";
     Write("Vorlith/AppsFlyerSettings.json",
           R"({"asset": "AppsFlyerSettings", "key": "k-1", "prodAndroidAppId": "a", "devAndroidAppId": "a"})");
@@ -113,13 +113,14 @@ TEST_F(ServicesStartTest, TheServerLearnsWhereThePlayerCameFromOnce) {
     Until([&] { return driver->Sees("Alert"); });
     driver->Wait(6);
     const std::string id = outside->tracking.InstallationId();
-    EXPECT_EQ(Sent(task, "appsflyer_id"), Lines{id}) << "each refusal alerts the player";
+    EXPECT_EQ(Sent(task, "appsflyer_id"), Lines{id})
+        << "not sent again, because each refusal alerts the player";
 
     server.ForgetRequests();
     server.React(task, {.isHangingUp = true});
     Start();
     Until([&] { return Sent(task, "appsflyer_id").size() == 2; });
-    EXPECT_EQ(Sent(task, "appsflyer_id"), (Lines{id, id})) << "the first was lost";
+    EXPECT_EQ(Sent(task, "appsflyer_id"), (Lines{id, id})) << "the first request was lost";
     auto& attribution = *GameServices::GetService<framework::AppsFlyerService>();
     EXPECT_TRUE(attribution.deferredDeepLink.HasChanged());
     outside->tracking.OpenWithLink(LINK);
@@ -128,19 +129,19 @@ TEST_F(ServicesStartTest, TheServerLearnsWhereThePlayerCameFromOnce) {
 
     server.ForgetRequests();
     Start();
-    Load();
+    WaitForHome();
     driver->Wait(6);
     EXPECT_EQ(outside->tracking.InstallationId(), id);
-    EXPECT_EQ(Sent(task, "appsflyer_id"), Lines{}) << "it knows it";
+    EXPECT_EQ(Sent(task, "appsflyer_id"), Lines{}) << "the server knows the id";
 }
 
-TEST_F(ServicesStartTest, TheServerHearsOnceHowLongTheStartTook) {
+TEST_F(ServicesStartTest, SendsTheDurationOfTheStartOnlyOnce) {
     std::string scene = engine::ReadFile("content/scenes/main.json").value();
     const std::string manager = R"("GamePerformanceManager": {)";
     scene.insert(scene.find(manager) + manager.size(), R"("_useAndroidPerformanceTuner": true)");
     Write("scenes/main.json", scene);
     Start();
-    Load();
+    WaitForHome();
     driver->Wait(1);
     GameServices::Gameplay()->serverActions.VoidMessage();
     const auto count = [this] {
@@ -150,7 +151,7 @@ TEST_F(ServicesStartTest, TheServerHearsOnceHowLongTheStartTook) {
     Until([&] { return count() == 1; });
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
-    Load();
+    WaitForHome();
     driver->Wait(1);
     PanelsManager::Show(PanelType::Battle);
     Until([this] { return outside->tuner.Measurements().size() >= 5; });

@@ -32,14 +32,14 @@ protected:
                     [this](const auto& status) { results.push_back(status.Result()); });
     }
     bool IsBlocked() { return driver->Sees("PaymentBlocker/Cover"); }
-    void UntilFree(Where where = Where::current()) {
+    void UntilUnblocked(Where where = Where::current()) {
         Until([this] { return IsBlocked(); }, where, "the blocker");
         Until([this] { return !IsBlocked(); }, where, "the end of the blocker");
     }
     std::vector<PaymentTransactionResult> results;
 };
 
-TEST_F(StoreTest, EverythingThatCostsMoneyCanBeBought) {
+TEST_F(StoreTest, StoreHasAProductForEveryPaidOffer) {
     Play();
     for (const auto& [id, offer] : GameServices::Data(&Root::offers)->Value())
         if (ValueOf(offer->price) > 0) {
@@ -50,7 +50,7 @@ TEST_F(StoreTest, EverythingThatCostsMoneyCanBeBought) {
     EXPECT_EQ(Store().GetProduct("gems_100")->formattedPrice, "$1.99");
 }
 
-TEST_F(StoreTest, TheGameGoesOnWithoutAStoreAndLooksForItAtEachLogin) {
+TEST_F(StoreTest, UnavailableStoreIsInitializedAgainAtTheNextLogin) {
     const auto restart = [] { GameServices::Gameplay()->gameActions.Restart(); };
     const auto nap = [this] { Nap(); };
     for (const std::function<void()>& logInAgain : {std::function<void()>(restart), {nap}}) {
@@ -68,7 +68,7 @@ TEST_F(StoreTest, TheGameGoesOnWithoutAStoreAndLooksForItAtEachLogin) {
     }
 }
 
-TEST_F(StoreTest, ThePlayerWaitsUntilTheGoodsAreThere) {
+TEST_F(StoreTest, GameIsBlockedUntilThePurchaseIsDelivered) {
     for (const auto& [width, height] : {std::pair(1080, 2340), std::pair(720, 1280)}) {
         screen = {width, height};
         Play();
@@ -88,29 +88,29 @@ TEST_F(StoreTest, ThePlayerWaitsUntilTheGoodsAreThere) {
     }
 }
 
-TEST_F(StoreTest, WhoChangesTheirMindHearsNothingOfIt) {
+TEST_F(StoreTest, CancelledPurchaseDoesNotCallBack) {
     Play();
     const std::int64_t gems = Gems();
     outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     EXPECT_TRUE(results.empty());
     // The next purchase doesn't call it either, because it has its own callback.
     outside->store.SetFailure({});
     Store().Buy(GameServices::Gameplay()->PlayerOffers().GetOffer(3), {});
-    UntilFree();
+    UntilUnblocked();
     EXPECT_TRUE(results.empty());
     EXPECT_EQ(Gems(), gems + 1200);
 }
 
-TEST_F(StoreTest, WhatTheServerDoesNotAcceptComesAtTheNextStart) {
+TEST_F(StoreTest, PurchaseThatTheServerRefusedIsDeliveredAtTheNextStart) {
     const std::string verify = "logged/offer/androidverify";
     server.React(verify, {.error = "not now", .times = server::GameServer::ALWAYS});
     Play();
     const std::int64_t gems = Gems();
     for (const std::int32_t offer : {1, 3}) {
         Buy(offer);
-        UntilFree();
+        UntilUnblocked();
     }
     EXPECT_EQ(results, std::vector(2, PaymentTransactionResult::Error));
     EXPECT_EQ(Gems(), gems);
@@ -122,14 +122,14 @@ TEST_F(StoreTest, WhatTheServerDoesNotAcceptComesAtTheNextStart) {
     driver->Wait(0.5f);
     results.clear();
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     Buy(3);
-    UntilFree();
+    UntilUnblocked();
     EXPECT_EQ(results, std::vector(2, PaymentTransactionResult::Ok));
     EXPECT_EQ(Gems(), gems + 2600);
 }
 
-TEST_F(StoreTest, ALostAnswerIsAskedForAgain) {
+TEST_F(StoreTest, LostVerificationIsRequestedAgain) {
     Play();
     const std::int64_t gems = Gems();
     server.React("logged/offer/androidverify", {.isHangingUp = true});
@@ -140,19 +140,19 @@ TEST_F(StoreTest, ALostAnswerIsAskedForAgain) {
     EXPECT_EQ(Gems(), gems + 100);
 }
 
-TEST_F(StoreTest, WhatIsPaidComesWithTheNextTapOnTheOffer) {
+TEST_F(StoreTest, BuyingAgainDeliversAPurchaseThatWasAlreadyPaid) {
     Play();
     const std::int64_t gems = Gems();
     server.React("logged/offer/androidverify", {.error = "not now"});
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     EXPECT_EQ(results, (std::vector{PaymentTransactionResult::Error, PaymentTransactionResult::Ok}));
-    EXPECT_EQ(Gems(), gems + 100) << "paid once, given once";
+    EXPECT_EQ(Gems(), gems + 100) << "paid once, delivered once";
 }
 
-TEST_F(StoreTest, WhatOnePlayerHasPaidIsNotForTheNext) {
+TEST_F(StoreTest, PurchaseIsDeliveredOnlyToThePlayerWhoPaid) {
     constexpr std::int64_t MIRA = 1002;
     const auto gemsOf = [this](std::int64_t id) {
         std::int64_t gems = 0;
@@ -162,19 +162,19 @@ TEST_F(StoreTest, WhatOnePlayerHasPaidIsNotForTheNext) {
         return gems;
     };
     Play();
-    const std::int64_t wrens = gemsOf(WREN);
-    const std::int64_t miras = gemsOf(MIRA);
+    const std::int64_t gemsOfWren = gemsOf(WREN);
+    const std::int64_t gemsOfMira = gemsOf(MIRA);
     server.React("logged/offer/androidverify", {.error = "not now"});
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     Happen("become", MIRA);
     Until([] { return GameServices::Data(&Root::player, &Player::id) == MIRA; });
     Play();
-    Until([&] { return gemsOf(WREN) == wrens + 100; });
-    EXPECT_EQ(gemsOf(MIRA), miras);
+    Until([&] { return gemsOf(WREN) == gemsOfWren + 100; });
+    EXPECT_EQ(gemsOf(MIRA), gemsOfMira);
 }
 
-TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
+TEST_F(StoreTest, UnrelatedPaymentStatusDoesNotEndAVerification) {
     for (const char* const status : {R"({"status": "Ok", "confirmed_transactions": [{"trans_id": "OLD"}]})",
                                      R"({"status": "Error"})", R"({"status": "FixAll"})"}) {
         Play();
@@ -193,26 +193,27 @@ TEST_F(StoreTest, WhatTheServerSaysOfItsOwnAccordAnswersNoQuestion) {
     }
 }
 
-TEST_F(StoreTest, TheServersWordMayComeBeforeOrAfterItsReply) {
+TEST_F(StoreTest, PaymentStatusMayArriveBeforeOrAfterTheResponse) {
     const std::string verify = "logged/offer/androidverify";
-    const server::Json noWord = server::Json::Parse(R"({"payment_status": null})");
-    const auto tell = [&] {
+    const server::Json noStatus = server::Json::Parse(R"({"payment_status": null})");
+    const auto sendStatus = [&] {
         const std::string receipt =
             server::Text(server::At(SentRequests(server, verify).back(), {"transaction_data"}));
         const std::string id = server::Text(server::At(server::Json::Parse(receipt), {"orderId"}));
         server.SendRaw(R"({"payment_status": {"status": "ok", "confirmed_transactions": [{"trans_id": ")" +
                        id + R"("}]}})");
     };
-    enum class Word { BeforeReply, AfterReply, AfterEveryPatience };
-    for (const Word word : {Word::BeforeReply, Word::AfterReply, Word::AfterEveryPatience}) {
-        SCOPED_TRACE(static_cast<int>(word));
+    enum class Arrival { BeforeResponse, AfterResponse, AfterTheTimeout };
+    for (const Arrival arrival :
+         {Arrival::BeforeResponse, Arrival::AfterResponse, Arrival::AfterTheTimeout}) {
+        SCOPED_TRACE(static_cast<int>(arrival));
         Play();
         server.ForgetRequests();
-        server.React(verify, {.isHeld = word == Word::BeforeReply, .more = noWord});
+        server.React(verify, {.isHeld = arrival == Arrival::BeforeResponse, .more = noStatus});
         Buy(1);
         Until([&] { return Sent(verify) > 0; });
-        if (word == Word::BeforeReply) {
-            tell();
+        if (arrival == Arrival::BeforeResponse) {
+            sendStatus();
             Until([this] { return driver->Sees("Payment successful!"); });
             EXPECT_TRUE(IsBlocked());
             server.Behave();
@@ -221,23 +222,23 @@ TEST_F(StoreTest, TheServersWordMayComeBeforeOrAfterItsReply) {
             driver->Wait(1);
             EXPECT_TRUE(IsBlocked());
             EXPECT_TRUE(results.empty());
-            if (word == Word::AfterEveryPatience) Until([this] { return !IsBlocked(); }, 0.1f);
-            tell();
+            if (arrival == Arrival::AfterTheTimeout) Until([this] { return !IsBlocked(); }, 0.1f);
+            sendStatus();
         }
         Until([this] { return driver->Sees("Payment successful!") && !IsBlocked(); });
-        const bool isKnownInTime = word != Word::AfterEveryPatience;
-        EXPECT_EQ(std::exchange(results, {}), std::vector{isKnownInTime ? PaymentTransactionResult::Ok
-                                                                        : PaymentTransactionResult::Error});
+        const bool isInTime = arrival != Arrival::AfterTheTimeout;
+        EXPECT_EQ(std::exchange(results, {}),
+                  std::vector{isInTime ? PaymentTransactionResult::Ok : PaymentTransactionResult::Error});
         // The store sells the offer again only if this purchase has been confirmed.
         const std::int64_t gems = Gems();
         Buy(1);
-        UntilFree();
+        UntilUnblocked();
         EXPECT_EQ(Gems(), gems + 100);
         results.clear();
     }
 }
 
-TEST_F(StoreTest, APurchaseIsFoundByWhateverTheServerCallsIt) {
+TEST_F(StoreTest, FindsAPurchaseByAnyIdThatTheServerUses) {
     const std::string verify = "logged/offer/androidverify";
     for (const char* const name : {"orderId", "purchaseToken", "a number of its own"}) {
         SCOPED_TRACE(name);
@@ -257,21 +258,21 @@ TEST_F(StoreTest, APurchaseIsFoundByWhateverTheServerCallsIt) {
         const std::int64_t gems = Gems();
         const std::string first = buy("77001");
         server.SendRaw(first);
-        UntilFree();
+        UntilUnblocked();
         driver->Wait(0.5f);
         // The store sells the offer again only if this purchase has been confirmed.
         const std::string second = buy("77002");
         server.SendRaw(first);
         Until([this] { return driver->Sees("Payment successful!"); });
-        EXPECT_EQ(results.size(), 1u) << "a second word about the first one";
+        EXPECT_EQ(results.size(), 1u) << "another status for the first purchase";
         server.SendRaw(second);
-        UntilFree();
+        UntilUnblocked();
         EXPECT_EQ(std::exchange(results, {}), std::vector(2, PaymentTransactionResult::Ok));
         EXPECT_EQ(Gems(), gems + 200);
     }
 }
 
-TEST_F(StoreTest, OfTwoPurchasesOfOnePackOnlyTheOneThatWasGivenIsConfirmed) {
+TEST_F(StoreTest, ConfirmsOnlyTheDeliveredOneOfTwoPurchasesOfAProduct) {
     const std::string verify = "logged/offer/androidverify";
     const std::filesystem::path file = folder.path / "services/orders.json";
     const auto answer = [](const char* status) {
@@ -280,7 +281,7 @@ TEST_F(StoreTest, OfTwoPurchasesOfOnePackOnlyTheOneThatWasGivenIsConfirmed) {
     Play();
     server.React(verify, {.error = "not now"});
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     Stop();
     server::Json orders = server::Json::Parse(*engine::ReadFile(file));
     server::Json later = orders.Items()[0];
@@ -320,7 +321,7 @@ TEST_F(StoreTest, OfTwoPurchasesOfOnePackOnlyTheOneThatWasGivenIsConfirmed) {
     EXPECT_EQ(isConfirmed(1), false);
 }
 
-TEST_F(StoreTest, AQuestionThatIsNeverAnsweredEndsSomeTime) {
+TEST_F(StoreTest, VerificationFailsAfterThreeMissingResponses) {
     isServerSilent = true;
     const std::string verify = "logged/offer/androidverify";
     Play();
@@ -332,7 +333,7 @@ TEST_F(StoreTest, AQuestionThatIsNeverAnsweredEndsSomeTime) {
     EXPECT_EQ(Sent(verify), 3u);
 }
 
-TEST_F(StoreTest, WhatIsPaidDuringAReconnectionIsAskedOnce) {
+TEST_F(StoreTest, PurchaseDuringAReconnectionIsVerifiedOnce) {
     Play();
     server.React("logged/player/init", {.delay = std::chrono::milliseconds(600)});
     Buy(1);
@@ -344,21 +345,21 @@ TEST_F(StoreTest, WhatIsPaidDuringAReconnectionIsAskedOnce) {
     EXPECT_EQ(Sent("logged/offer/androidverify"), 1u);
 }
 
-TEST_F(StoreTest, WithoutTheServersWordNobodyHasToWait) {
+TEST_F(StoreTest, GameIsNotBlockedForLongWithoutVerification) {
     Play();
     Store().SetSendVerificationRequest(false);
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     EXPECT_TRUE(results.empty());
 }
 
 /// On these screens, a button is the only way to continue, or the screen explains why there is none.
-TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
+TEST_F(StoreTest, BlockerDoesNotCoverUpdateAndMaintenanceScreens) {
     const std::string version = "versionrequired";
-    const auto payUnnoticed = [this] {
+    const auto payWithoutDelivery = [this] {
         server.React("logged/offer/androidverify", {.error = "not now"});
         Buy(1);
-        UntilFree();
+        UntilUnblocked();
     };
     const auto waitForDialog = [this] {
         Buy(1);
@@ -377,7 +378,7 @@ TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
          "Content/Update"},
         {"a purchase of the last run",
          [&] {
-             payUnnoticed();
+             payWithoutDelivery();
              server.React("logged/player/init",
                           {.more = server::Json::Parse(R"({"version_required": "9.0.0"})")});
              Start();
@@ -416,20 +417,20 @@ TEST_F(StoreTest, NothingCoversTheWayOutOfAnOldOrClosedGame) {
     }
 }
 
-TEST_F(StoreTest, TheServerCanCloseWhatIsStuck) {
+TEST_F(StoreTest, FixAllStatusConfirmsStuckPurchases) {
     Play();
     server.React("logged/offer/androidverify",
                  {.more = server::Json::Parse(
                       R"({"payment_status": {"status": "FIXALL", "confirmed_transactions": []}})")});
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     EXPECT_EQ(results, std::vector{PaymentTransactionResult::FixAll});
     driver->Wait(0.5f);
     EXPECT_EQ(engine::ReadFile(folder.path / "data/vorlith/transactions.dat")->find("HOST-"),
               std::string::npos)
-        << "the journal waits for nothing that never comes";
+        << "no purchase stays open in the journal";
     Buy(1);
-    UntilFree();
+    UntilUnblocked();
     EXPECT_EQ(results.back(), PaymentTransactionResult::Ok);
 }
 

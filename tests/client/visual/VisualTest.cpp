@@ -25,7 +25,7 @@ protected:
     engine::Node& canvas = Open("visual");
 };
 
-TEST_F(VisualTest, SomeComeAndGoByThemselves) {
+TEST_F(VisualTest, NodeHidesAfterADelayAndDotsAreAnimated) {
     engine::Node& passing = Part("Passing");
     passing.SetActive(true);
     driver.Wait(0.4f);
@@ -41,7 +41,7 @@ TEST_F(VisualTest, SomeComeAndGoByThemselves) {
     }
 }
 
-TEST_F(VisualTest, PlacesFollowTheScreenAndTheScroll) {
+TEST_F(VisualTest, LayersMoveWithTheScrollAndNodesMoveOffTheScreen) {
     EXPECT_EQ(Part("Near").AnchoredPosition(), engine::Vec2(7, -50));
     EXPECT_EQ(Part("Far").AnchoredPosition(), engine::Vec2(0, -100));
 
@@ -54,7 +54,7 @@ TEST_F(VisualTest, PlacesFollowTheScreenAndTheScroll) {
     EXPECT_NEAR(end.y, -1280 * 640 / 720.0f, 0.01f);
 }
 
-TEST_F(VisualTest, CamerasShowInAnImageWhileItIsThere) {
+TEST_F(VisualTest, CamerasRenderIntoAnImageWhileItIsActive) {
     engine::Node& window = Part("Window");
     const auto& image = *window.Get<engine::RawImage>();
     const auto& camera = *Part("Window/Camera").Get<engine::Camera>();
@@ -76,7 +76,7 @@ TEST_F(VisualTest, CamerasShowInAnImageWhileItIsThere) {
     EXPECT_FALSE(camera.Target());
 }
 
-TEST_F(VisualTest, EachTouchMakesSparksOnce) {
+TEST_F(VisualTest, EachTouchShowsSparksOnce) {
     const auto& sparks = *Part("Touch/Sparks").Get<engine::Particles>();
     EXPECT_EQ(sparks.Count(), 0);
     for (const engine::Vec2 point : {engine::Vec2{100, 200}, engine::Vec2{600, 900}}) {
@@ -92,7 +92,7 @@ TEST_F(VisualTest, EachTouchMakesSparksOnce) {
     }
 }
 
-TEST_F(VisualTest, FiguresChangeTheirLooks) {
+TEST_F(VisualTest, FigureCanChangeItsSprites) {
     engine::Node& figure = Part("Figure");
     const auto& body = *figure.Get<engine::WorldSprite>();
     auto& looks = *figure.Get<Anima2DSkinnerList>();
@@ -105,11 +105,11 @@ TEST_F(VisualTest, FiguresChangeTheirLooks) {
     const auto own = driver.Get<engine::Resources>().Load<engine::Sprite>("icons/hero");
     figure.Get<Anima2DSpriteSwapper>()->InjectCustom(own);
     EXPECT_EQ(body.GetSprite()->name, "icons/hero");
-    EXPECT_EQ(body.GetSprite()->pivot, engine::Vec2(0.5f, 0.25f)) << "it is joined where the other was";
+    EXPECT_EQ(body.GetSprite()->pivot, engine::Vec2(0.5f, 0.25f)) << "attached at the same point as before";
 }
 
 /// The looks of the guilds on the server refer to these settings.
-TEST_F(VisualTest, BannersAreMadeOfWhatTheSettingsHold) {
+TEST_F(VisualTest, BannerSettingsReturnNullForUnknownIndices) {
     const auto looks =
         driver.Get<engine::Resources>().Load<GuildBannerLookSettings>("settings/guild_banner_look");
     EXPECT_FALSE(looks->GetCrown(-1));
