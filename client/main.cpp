@@ -11,9 +11,9 @@ constexpr std::string_view USAGE =
     "Usage: tarnwick [--shots DIR [PANEL...]]\n"
     "\n"
     "Opens the game in a window.\n"
-    "  --shots DIR  saves pictures of everything it can show, or of these panels only, and ends,\n"
-    "               without a display, such as --shots pictures Shop Main-reward;\n"
-    "               ./play --shots starts the server that this needs\n"
+    "  --shots DIR  saves screenshots of all panels, or only of those that are named, and quits.\n"
+    "               Example: --shots pictures Shop Main-reward\n"
+    "               Needs a server, which ./play --shots starts, but no display.\n"
     "  --help       shows this text\n";
 
 int Play() {

@@ -62,7 +62,7 @@ ClientApp::ClientApp(const engine::DisplayConfig& display, const engine::TimeSou
     GetEngine().Provide<platform::IHttp>(_http);
     // If the caller controls the time, no step may be shortened.
     if (!time) GetEngine().GetClock().SetLongestStep(LONGEST_STEP);
-    if (!engine::LoadScene("main")) throw std::runtime_error("the first scene can't be opened");
+    if (!engine::LoadScene("main")) throw std::runtime_error("the first scene can't be loaded");
 }
 
 void ClientApp::RegisterTypes(engine::TypeRegistry& types) {

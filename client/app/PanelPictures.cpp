@@ -111,7 +111,8 @@ void GoHome(const LetPass& letPass) {
         course.Settle(0.5f);
         return IsShown(PanelType::Main);
     };
-    if (!course.WaitFor(isHome)) throw std::runtime_error("there is no way home; open are" + OpenPanels());
+    if (!course.WaitFor(isHome))
+        throw std::runtime_error("the home screen doesn't open; open panels:" + OpenPanels());
 }
 
 void Open(const PanelPicture& picture, const LetPass& letPass) {
@@ -126,9 +127,9 @@ void Open(const PanelPicture& picture, const LetPass& letPass) {
         PanelsManager::Show(picture.type);
     const auto isShown = [&picture] { return IsShown(picture.type); };
     if (!course.WaitFor([&isShown] { return isShown() && IsAllDone(); }))
-        throw std::runtime_error(picture.Name() + " doesn't appear; open are" + OpenPanels());
+        throw std::runtime_error(picture.Name() + " doesn't appear; open panels:" + OpenPanels());
     course.Settle(picture.seconds);
-    if (!isShown()) throw std::runtime_error(picture.Name() + " doesn't stay");
+    if (!isShown()) throw std::runtime_error(picture.Name() + " doesn't stay open");
 }
 
 }  // namespace client

@@ -130,7 +130,7 @@ std::string SetClearColor(const std::string& rgb) {
 }
 
 std::string StartRemoteInspector() {
-    return "this game has no remote inspector: that is a tool of others, and has no counterpart here";
+    return "this game has no remote inspector, which is a third-party tool";
 }
 
 void TestRendering() {
