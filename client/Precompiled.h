@@ -1,7 +1,6 @@
 #pragma once
 
-// Headers that at least two in five of the client's source files include. Changing one of them recompiles the
-// whole client.
+// Headers that many of the client's source files include. Changing one of them recompiles the whole client.
 
 #include "client/core/GamePanel.h"
 #include "client/core/GameServices.h"

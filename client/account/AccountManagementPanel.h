@@ -36,7 +36,7 @@ private:
 
     void ShowAccounts();
     void Link(const game::PlatformIds& ids);
-    /// The account already belongs to another player. Asks whether to continue.
+    /// Called if the account already belongs to another player. Asks whether to take it over.
     void AskWhoGoesOn(std::function<void(bool)> confirm);
 
     engine::Ref<framework::MultiSwitch> _socialConnected;

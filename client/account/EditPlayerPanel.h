@@ -5,8 +5,8 @@
 
 namespace client {
 
-/// Lets the player change their picture and name. The picture can be taken from Facebook. When the panel
-/// closes, a changed name is sent to the server, which may refuse it.
+/// Lets the player change their picture and name. The picture can be taken from Facebook. When the player
+/// closes the panel, a changed name is sent to the server, which may refuse it.
 class EditPlayerPanel final : public NamePanel {
 public:
     static void Describe(engine::Descriptor<EditPlayerPanel>& d);

@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Base class of panels in which the player types a name. The server checks each name. Until it has done so,
-/// and if it refuses the name, the button is disabled.
+/// Base class of panels in which the player types a name. The button is disabled while the server checks a
+/// new name, and if the server refuses it.
 class NamePanel : public GamePanel, public framework::Listens<game::model::CheckName> {
 public:
     static void Describe(engine::Descriptor<NamePanel>& d);

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Pictures of everything that the game can show, with at least one for each panel.
+/// Pictures of all panels, some of them in several states.
 std::span<const PanelPicture> PanelPictures();
 
 /// Lets this many seconds pass in the game, in one frame.

@@ -155,7 +155,7 @@ engine::Routine TarnwickAssetsLoaderGenerator::WaitForAssetsToDownload(std::func
 }
 
 engine::Routine TarnwickAssetsLoaderGenerator::TryAgain() {
-    // The player sees an error each time, so the pauses get longer.
+    // The player sees an error each time the server refuses, so the pauses get longer.
     for (float seconds = 20;; seconds *= 2) {
         co_await engine::Seconds(seconds);
         if (auto* const graphics = GraphicFilesHelper()) graphics->UpdateIfRequired();

@@ -20,7 +20,8 @@ class GuildBanner final : public engine::Component, public framework::Listens<ga
 public:
     static void Describe(engine::Descriptor<GuildBanner>& d);
 
-    /// Shows a plain banner if `guildId` is 0. Requests unknown guilds from the server.
+    /// Shows a plain banner if `guildId` is 0, except in tutorials, whose own guild has this id. Requests
+    /// unknown guilds from the server.
     void Setup(std::int64_t guildId);
     /// Shows a certain look instead of a guild's banner.
     void Setup(const game::model::IGuildBannerLook* look);

@@ -15,7 +15,7 @@ class Guilds;
 
 namespace client {
 
-/// Knows what the guilds' banners look like, and reports when one of them changes.
+/// Knows what the guilds' banners look like, and reports new and changed ones.
 class GuildBannerLooks final : public engine::Component,
                                public framework::ICustomService,
                                public framework::Listens<game::model::Guilds> {

@@ -28,7 +28,7 @@ struct BattleRewardsPanelConfig {
     std::int64_t guildId2 = 0;
     std::int64_t score1 = 0;
     std::int64_t score2 = 0;
-    /// Null if there was nothing to earn.
+    /// Contains null for everything that the player hasn't achieved.
     game::model::GiftDetails::Rewards rewards;
 };
 

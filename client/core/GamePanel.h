@@ -12,7 +12,7 @@ class GamePanel : public framework::GamePanel<PanelType, GamePanelSettings> {
 public:
     static void Describe(engine::Descriptor<GamePanel>& d);
 
-    /// Called on open panels after the connection has been restored. Panels that show data from the server
+    /// Called on active panels after the connection has been restored. Panels that show data from the server
     /// override this to request it again.
     virtual void RequestRefreshedData();
     virtual bool ShouldPlayMusic() const { return true; }

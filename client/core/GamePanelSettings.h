@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// Adds which parts of the frame around the panels are visible: the top bar, the bottom menu and the latest
-/// chat message.
+/// Panel settings that also determine which menus are visible around the panels: the top bar, the bottom menu
+/// and the latest chat message.
 class GamePanelSettings : public framework::PanelSettings {
 public:
     static void Describe(engine::Descriptor<GamePanelSettings>& d);

@@ -13,8 +13,8 @@ std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t 
 /// Whether the battle has ended. The server may end the last line before its time is up.
 bool IsOver(const game::model::BattleActions& rules, std::int64_t now);
 
-/// Whether the server has sent the list of battles. Until then, a guild without a battle may still have one.
-/// Also false for players who have just lost their guild, as they are about to leave the home screen.
+/// Whether the guild's battles are known: the server has sent their list, or a tutorial brings its own. Also
+/// false for players who have just lost their guild, as they are about to leave the home screen.
 bool AreBattlesTold();
 
 /// The battle that the player's guild is fighting, or else its next one.

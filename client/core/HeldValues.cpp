@@ -29,8 +29,7 @@ void RaiseDelay(PlayerValue value, std::int32_t number, std::int64_t gems) {
         case PlayerValue::Level:
             return RaiseEvent<LevelUpdateDelay>(number);
         case PlayerValue::Score:
-            // Needs no event: screens with a score always hold back the player's own points until they are
-            // released.
+            // Needs no event: screens with a score hold back the points of a roll themselves.
             return;
     }
 }

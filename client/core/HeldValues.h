@@ -48,8 +48,8 @@ public:
 
     /// Also holds the values of `other`, for rewards that arrive in several updates.
     void Add(const HeldValues& other);
-    /// Shows these values, if they are still held. They fly to their counters from `from`, in screen pixels,
-    /// or just appear if it is empty.
+    /// Shows these values, if they are still held. All but the level fly to their counters from `from`, in
+    /// screen pixels. If `from` is empty, they just appear.
     void Release(Values which, std::optional<engine::Vec2> from = {}) const;
     /// Like the function above, but the values fly from the node's position.
     void Release(Values which, const engine::Node& from) const;

@@ -25,7 +25,7 @@ public:
 protected:
     void Setup(const TConfig& config) override { _onClose = config.onClose; }
 
-    /// Closes a popup whose settings don't allow `Close`.
+    /// Closes the popup even if its settings don't allow `Close`.
     void ForceCloseAndTell() {
         this->ForceClose();
         TellClosed();

@@ -15,7 +15,8 @@ namespace game::model {
 class LevelUpRewards;
 }
 
-/// Configurations of panels that the game opens by itself. Others are in separate headers.
+/// Configurations of various panels. Those about guilds, battles, the shop and other subjects have their own
+/// headers.
 namespace client {
 
 /// A yes-or-no question.

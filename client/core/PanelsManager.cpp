@@ -34,7 +34,7 @@ using game::model::RollSlotType;
 
 namespace {
 
-/// How long the menus take to fade in or out. Panels take at least as long to appear or disappear.
+/// How long the menus take to fade in or out. Screens take at least as long to appear.
 constexpr float FADE_SECONDS = 0.15f;
 
 }  // namespace

@@ -34,8 +34,8 @@ class PanelsManager final
 public:
     static void Describe(engine::Descriptor<PanelsManager>& d);
 
-    /// Opens a panel. Screens use this function to open each other. Does nothing if there is no manager, or
-    /// if the panel would lead the player out of the first tutorial.
+    /// Opens a panel. Screens use this function to open each other. Does nothing if there is no manager,
+    /// while another panel is loading, or if the panel would lead the player out of the first tutorial.
     static void Show(PanelType panelType);
     /// Opens a panel with its own configuration, such as `ConfirmPanelConfig{.translationTag = "T_SURE"}`.
     template <class TConfig>
@@ -56,14 +56,14 @@ public:
     }
 
     /// Whether another panel is open above this one, such as the popup for a new level, or is being loaded.
-    /// Closing this panel would close the other one, too.
+    /// Closing this panel would also close those above it.
     static bool IsCovered(PanelType panel);
     /// Whether the panel is the current screen or a popup above it. False while it is closing.
     bool IsOpen(PanelType type) const;
     /// Closes up to `amount` panels, starting with the highest, but not the home screen.
     void Close(int amount);
-    /// How often the game has started over. A popup that has been waiting since before the latest start must
-    /// not open.
+    /// How often the game has started, including restarts. A popup that has been waiting since before the
+    /// latest start must not open.
     int StartCount() const { return _starts; }
 
     using framework::PanelsManager<PanelType, GamePanelSettings>::OnEvent;
@@ -101,7 +101,7 @@ private:
     /// opening it again. Returns false if that isn't possible or has no effect.
     bool TryUncover(PanelType screen, const Config& config);
     /// While the player has to choose a guild, opens that choice instead of the home screen, the guild's page
-    /// and the guild search. Returns whether it did.
+    /// and the guild search. Returns false if the panel may open.
     bool TryShowChoiceInstead(PanelType type);
     void OnPanelClosed(const Panel& panel);
     /// There is only one instance of each popup, even if it was opened again while it was open. When the

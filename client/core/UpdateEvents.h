@@ -7,7 +7,7 @@
 #include "framework/core/IEventData.h"
 
 /// With these events, a screen holds back an increase of the player's values in the top bar, and releases it
-/// after presenting it. `updateNumber` identifies the update that contained it. Screens normally use
+/// after presenting it. `updateNumber` identifies the update with the increase. Screens normally use
 /// `HeldValues` instead of raising the events themselves, so that no value stays held back.
 namespace client {
 
@@ -32,7 +32,7 @@ struct DataUpdateExecute : DataUpdateDelayEventData {
     const engine::Vec2 animationStart;
 };
 
-/// For values that can fly from the start point to the top bar, if `animateCurrency` is set.
+/// For values that fly from the start point to the top bar only if `animateCurrency` is set.
 struct CurrencyUpdateExecute : DataUpdateExecute {
     CurrencyUpdateExecute(std::int32_t number, engine::Vec2 start, bool animate)
         : DataUpdateExecute(number, start), animateCurrency(animate) {}

@@ -11,7 +11,7 @@ namespace client::AssetsCommands {
 namespace {
 
 /// Creates the asset below `parent`, and returns whether it has a figure. `hasSprites` receives whether this
-/// figure has sprite libraries. Armour is such a library itself; other assets are templates.
+/// figure has sprite libraries. Armour is such a library itself, and templates can contain a figure.
 bool HasLibrary(const framework::AssetHandle& asset, engine::Node& parent, bool& hasSprites) {
     if (const auto library = asset.GetAsset<engine::SpriteLibrary>()) {
         parent.Add<engine::Figure>().SetLibrary(library);

@@ -31,7 +31,7 @@ public:
     ~AnalyticsInitializer() override;
 
     /// Calls `onFinishedOnce` when all services have started. From the second call on, it is called
-    /// immediately.
+    /// immediately, even if they haven't.
     void Initialize(std::function<void()> onFinishedOnce);
 
     void OnEvent(const game::model::GameStateEventData& event) override;

@@ -9,7 +9,7 @@ class Player;
 
 namespace client {
 
-/// Reports errors to the game's server.
+/// Reports errors, by default to the game's server.
 class ErrorLoggerInitializer final : public framework::ErrorLoggerInitializer,
                                      public framework::Listens<game::model::Player> {
 public:

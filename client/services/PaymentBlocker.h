@@ -26,7 +26,7 @@ private:
 
     /// In state 1 while the player has to wait.
     engine::Ref<framework::MultiSwitch> _paymentInProgressSwitch;
-    /// Whether it must not cover the game, which lasts until the game connects again.
+    /// Whether the blocker must stay hidden, which ends when the game reconnects.
     bool _isStayingAway = false;
 };
 

@@ -4,7 +4,8 @@
 
 namespace client {
 
-/// Plays a sound when the player taps a button or a switch, on all screens.
+/// Plays a sound when the player taps a button or a switch, on all screens. Buttons that act as soon as they
+/// are pressed are left out.
 class TapSounds final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TapSounds>& d);

@@ -5,7 +5,7 @@
 #include "engine/stage/Figure.h"
 #include "engine/stage/SpriteResolver.h"
 
-/// Changes the appearance of a figure.
+/// Components that change the appearance of a figure.
 namespace client {
 
 class Anima2DSkinner final : public engine::Component {

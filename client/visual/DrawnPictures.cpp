@@ -13,7 +13,8 @@
 namespace client {
 namespace {
 
-/// How many pictures are kept in each folder. Players normally see fewer in several weeks.
+/// How many pictures stay in a folder when old ones are removed. Players usually don't see that many in
+/// several weeks.
 constexpr std::size_t MOST_PICTURES = 1000;
 
 }  // namespace

@@ -18,8 +18,8 @@ private:
     float _multiplier = 0;
 };
 
-/// Moves background layers in the opposite direction of scrolled content. Later layers in the list move
-/// farther than earlier ones.
+/// Moves background layers in the opposite direction of scrolled content. If their multipliers are the same,
+/// later layers in the list move farther than earlier ones.
 class ParallaxBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ParallaxBehaviour>& d);

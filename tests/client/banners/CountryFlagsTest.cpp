@@ -74,7 +74,7 @@ TEST_F(CountryFlagsTest, CallsBackOnceAndImagesShowTheFlagRequestedLast) {
     driver->Step(20);
     EXPECT_EQ(row.Owner().Get<engine::Image>()->GetSprite()->name, "Sprites/Flags/Europe/FR");
 
-    // The data of Wren's guild contains that Mira is Polish.
+    // The game knows Mira's country, Poland, from the data of Wren's guild.
     UserAvatar& avatar = Add<UserAvatar>("widgets/user_avatar", {100, 100});
     avatar.Setup(1002, {.level = true, .countryFlag = true});
     auto& flag = driver->Find<engine::Image>("Sheet/UserAvatar/Flag");
