@@ -245,7 +245,7 @@ TEST_F(AssetsTest, GameContinuesWithoutTheListOfFilesAndRequestsItAgain) {
         EXPECT_FALSE(image.GetSprite());
         server.ForgetRequests();
         driver->Step(700, 0.2f);
-        EXPECT_LE(Sent("unlogged/getfilesinfo"), 6u) << "no more than 3 tries";
+        EXPECT_LE(Sent("unlogged/getfilesinfo"), 6u) << "no more than 3 tries with 2 requests each";
         server.Behave();
         Until([&] { return image.GetSprite() != nullptr; }, 0.2f);
 

@@ -42,7 +42,7 @@ TEST_F(MusicTest, ChangesWithScreensButNotWithPopups) {
         EXPECT_EQ(audio.ValueOf(parameter), 1);
         PanelsManager::GetShowedPanel<GamePanel>(panel)->ForceClose();
         driver->Wait(1);
-        EXPECT_EQ(audio.ValueOf(parameter), 0) << "the panel below is the latest one again";
+        EXPECT_EQ(audio.ValueOf(parameter), 0) << "the panel below is on top again";
     }
 }
 
