@@ -9,11 +9,12 @@ namespace server {
 
 namespace {
 
-/// What a die shows, as numbered on the wire.
+/// The face of a die, numbered as on the wire.
 enum Face { NONE, ATTACK, CRIT, ENERGY, XP, BIG_XP, SHIELD, GIFT };
 constexpr std::array FACE_NAMES = {"None", "Attack", "Crit", "Energy", "Xp", "BigXp", "Shield", "Gift"};
 
-/// Half of the rolls show three equal faces. The others bring a little, by their best face.
+/// Rolls three dice. Half of the rolls show three equal faces. `forced` requests three of that face, unless
+/// `World::luck` has the next result.
 std::array<Face, 3> RollDice(World& world, Face forced) {
     constexpr std::array FACES = {ATTACK, ATTACK, ATTACK, ATTACK, XP, XP, BIG_XP, ENERGY, CRIT, SHIELD, GIFT};
     if (!world.luck.dice.empty()) {
@@ -34,7 +35,8 @@ struct Roll {
     std::int64_t amount = 0;
 };
 
-/// Three swords bring the whole strength, each other one a tenth.
+/// Returns the type and amount of what a roll brings. Three swords bring the whole strength. With other
+/// combinations each sword brings a tenth of it.
 Roll Judge(const std::array<Face, 3>& slots, std::int64_t strength, std::int64_t multiplier) {
     const bool isWin = slots[0] == slots[1] && slots[1] == slots[2];
     const auto swords = std::ranges::count(slots, ATTACK);
@@ -60,7 +62,8 @@ Roll Judge(const std::array<Face, 3>& slots, std::int64_t strength, std::int64_t
     return {slots, type, amount()};
 }
 
-/// What the mount adds while the player rides it, in percent.
+/// Returns the bonus of the mount that the player is riding, in percent. `kind` is the bonus's key, such as
+/// "bon_xp".
 double MountBonus(const Call& call, const char* kind) {
     const Json& ride = At(call.player.own, {"player", "horse"});
     const Json* const mount = FindThing(At(call.world.Common(), {"static_skins"}), Value(ride, "id"));
@@ -75,7 +78,8 @@ std::int64_t Raised(std::int64_t amount, double percent) {
 void OfferGifts(Call& call, std::int64_t multiplier) {
     constexpr std::array KINDS = {2, 1, 3};  // energy, experience, attack points
     const Json& all = At(call.world.Common(), {"guilds"});
-    // There are always three: who has no guild yet, or a small one, is offered others, the Night Owls first.
+    // There are always three choices. If the player's guild has too few members, people from other guilds are
+    // added, starting with the Night Owls.
     std::vector<std::string> guilds = {std::to_string(World::GuildOf(call.player))};
     for (const auto& [id, guild] : all.Members()) guilds.push_back(id);
     const std::int64_t worth = Raised(10 * multiplier, MountBonus(call, "bon_gift"));
@@ -98,7 +102,8 @@ void OfferGifts(Call& call, std::int64_t multiplier) {
     call.Add("giftselect", choices);
 }
 
-/// Gives what the dice brought, apart from points, and tells the result.
+/// Adds the roll's result to the reply, and gives the player what it brought, except for points in the
+/// battle.
 void Reward(Call& call, Roll roll, std::int64_t multiplier, Json crit) {
     const bool isXp = roll.type == XP || roll.type == BIG_XP;
     const std::int64_t xp = Raised(isXp ? roll.amount : multiplier, MountBonus(call, "bon_xp"));
@@ -117,7 +122,8 @@ void Reward(Call& call, Roll roll, std::int64_t multiplier, Json crit) {
     if (roll.type == ENERGY) reward.Set("en", roll.amount);
     if (roll.type == SHIELD) reward.Set("sh", roll.amount);
     call.world.Earn(call.player, reward);
-    // The client takes the player's change from the same update as the move.
+    // The client shows the player's new values together with the roll if they are in the same update as
+    // `move`.
     call.Add("player", Json::Object({{"id", call.player.id},
                                      {"xp", At(call.player.own, {"player", "xp"})},
                                      {"en", At(call.player.own, {"player", "en"})}}));
@@ -135,7 +141,7 @@ std::int64_t Multiplier(const Call& call) {
     return multiplier;
 }
 
-/// Somebody of the other side on this line; null where there is nobody.
+/// Returns a random fighter of the other guild on this line; null if there is none.
 Json Opponent(Call& call, const Json& battle, const std::string& line) {
     const bool isFirst = Value(battle, "guild1") == World::GuildOf(call.player);
     std::vector<Json> others;
@@ -145,7 +151,8 @@ Json Opponent(Call& call, const Json& battle, const std::string& line) {
     return others.empty() ? Json() : call.world.Any(others);
 }
 
-/// Hunters who keep at it hit harder each time. Answers by how many percent this blow does.
+/// Players who keep attacking a boss get a growing bonus. Returns the bonus for this attack in percent, and
+/// raises it for the next one.
 double Streak(Call& call, const std::string& event) {
     constexpr double LONGEST = 20;
     constexpr std::int64_t PATIENCE = 600;
@@ -169,7 +176,8 @@ void RollInBattle(Call& call) {
     if (!isEvent && !HasGuild(battle, World::GuildOf(call.player))) throw Refusal("not your battle");
     if (line < 0 || line >= value("linescnt")) throw Refusal("unknown line");
     const std::int64_t end = isEvent ? value("endts") : value("livets") + (line + 1) * value("linesec");
-    // Who comes early scores for the guild's next battle, but a boss has to be there.
+    // Rolls before a guild's next battle begins already score in it, but a boss can't be attacked before its
+    // event.
     const bool isTooEarly = isEvent && world.Now() < value("livets");
     if (isTooEarly || world.Now() >= end) throw Refusal(call.Say("T_ROLL_CLOSED"));
 
@@ -179,7 +187,7 @@ void RollInBattle(Call& call) {
     Roll roll = Judge(RollDice(world, ForcedFace(call)), strength, multiplier);
     if (roll.type != ATTACK && roll.type != CRIT) return Reward(call, roll, multiplier, {});
 
-    // The battle's screen shows the sum of these.
+    // The battle screen shows the sum of these bonuses.
     double bonus = MountBonus(call, "bon_att");
     if (isEvent) bonus += Streak(call, std::to_string(id));
     if (world.Now() >= (isEvent ? end - 1800 : value("livets")))
@@ -202,7 +210,7 @@ void RollInBattle(Call& call) {
 }
 
 void RollInTraining(Call& call) {
-    // The game explains what the dice show, so each step has its face.
+    // The tutorial explains each result, so every step has a fixed one.
     static const std::map<std::int64_t, std::vector<Face>> SCRIPTS = {
         {1, {ATTACK, XP, ATTACK, ATTACK, XP, CRIT, XP, ATTACK, BIG_XP, CRIT}},
         {2, {GIFT, XP, ATTACK, XP, ENERGY, XP, SHIELD, CRIT, XP, ATTACK, BIG_XP}},
@@ -211,7 +219,7 @@ void RollInTraining(Call& call) {
     const auto script = SCRIPTS.find(call.Number("tutorial_no"));
     const std::int64_t step = call.Number("step_no") - 1;
     if (script == SCRIPTS.end()) throw Refusal("unknown training");
-    // The game doesn't go on without the next roll, so the last of the energy stays.
+    // The training needs another roll to continue, so it never takes the player's last energy.
     if (call.player.Number("en") != multiplier) call.world.Spend(call.player, "en", multiplier);
     const bool isTold = step >= 0 && step < std::ssize(script->second);
     const Face face = isTold ? script->second[static_cast<std::size_t>(step)] : ATTACK;
@@ -276,7 +284,8 @@ void SendHunters(Call& call) {
     }
 }
 
-/// Of the caller's guild; who has none sees where new guilds begin.
+/// Whether a guild is in the caller's division. Players without a guild see the one in which new guilds
+/// start.
 bool IsInDivision(const Call& call, std::int64_t guild) {
     const std::int64_t own = World::GuildOf(call.player);
     return call.world.DivisionOf(guild) == (own == 0 ? LAST_DIVISION : call.world.DivisionOf(own));

@@ -20,7 +20,7 @@ constexpr std::int64_t GUILDS_IN_DIVISION = 16;
 constexpr std::int64_t REST_BETWEEN_BOSSES = 5 * DAY;
 constexpr std::size_t LISTED_PLAYERS = 300;
 
-/// How gifts are laid out, as numbered on the wire.
+/// Layouts of gifts, numbered as on the wire.
 constexpr int REPORT = 2;
 constexpr int LEAGUE = 7;
 constexpr int SEASON_RANK = 8;
@@ -29,15 +29,16 @@ constexpr int PLAYER_TROPHY = 10;
 constexpr int OPEN_REPORT = 11;
 constexpr int OPEN_PASS = 12;
 constexpr int BOSS = 13;
-/// What a gift holds, numbered likewise.
+/// The type of season points in a gift, also numbered as on the wire.
 constexpr int SEASON_POINTS = 10;
 
-/// For what players see only when they ask.
+/// The audience of changes that aren't sent to anybody. Clients get the data when they request it.
 bool Nobody(const Player&) {
     return false;
 }
 
-/// The second at which the next line of a battle ends. A boss event still runs in its last second.
+/// Returns the time, in seconds, at which the first unfinished line of a battle ends. A boss event still runs
+/// in its last second, `endts`.
 std::int64_t NextEnd(const Json& battle) {
     if (IsBossEvent(battle)) return Value(battle, "endts") + 1;
     return Value(battle, "livets") + Value(battle, "linesec") * (Value(battle, "finline") + 1);
@@ -53,7 +54,7 @@ Json Fighter(const Json::Member& member, bool isFirst) {
     return fighter;
 }
 
-/// Those of a line by their places: whose line it is comes before who helps there.
+/// Returns a line's fighters, best first. Fighters on their own line rank before those who only help there.
 std::vector<Json> Ranked(const Json& line) {
     std::vector<Json> fighters = line.Items();
     std::ranges::stable_sort(fighters, std::greater(), [](const Json& fighter) {
@@ -62,25 +63,25 @@ std::vector<Json> Ranked(const Json& line) {
     return fighters;
 }
 
-/// By the sides, the first guild's first.
+/// Returns each side's total score, the first guild's first.
 std::array<std::int64_t, 2> ScoresOf(const Json& line) {
     std::array<std::int64_t, 2> sums{};
     for (const Json& fighter : line.Items()) sums[Value(fighter, "tm") == 1 ? 0 : 1] += Value(fighter, "sc");
     return sums;
 }
 
-/// What somebody did in a battle.
+/// A fighter's achievements in a battle.
 struct Feats {
     std::int64_t score = 0;
     std::int64_t shields = 0;
-    /// The second at which the last of them broke.
+    /// When the fighter broke the latest of these shields, in seconds.
     std::int64_t lastShield = 0;
     int wonLines = 0;
     int bestLines = 0;
     int secondLines = 0;
 };
 
-/// Bots win nothing and are left out.
+/// Returns the achievements of all fighters by their ids. Bots can't win anything and are left out.
 std::map<std::int64_t, Feats> FeatsIn(const Json& battle) {
     std::map<std::int64_t, Feats> feats;
     for (const auto& [line, list] : At(battle, {"fighters"}).Members()) {
@@ -103,8 +104,8 @@ std::map<std::int64_t, Feats> FeatsIn(const Json& battle) {
     return feats;
 }
 
-/// Who has most of it; 0 when nobody has any. Of those who have broken as many shields it is who had them
-/// first, as clients count during the battle.
+/// Returns the fighter with the most of `what`; 0 if nobody has any. If several have broken the same number
+/// of shields, the one who got there first wins, as on the clients during the battle.
 std::int64_t Best(const std::map<std::int64_t, Feats>& feats, std::int64_t Feats::*what) {
     const auto rank = [what](const auto& known) {
         const Feats& own = known.second;
@@ -114,7 +115,7 @@ std::int64_t Best(const std::map<std::int64_t, Feats>& feats, std::int64_t Feats
     return best == feats.end() || best->second.*what == 0 ? 0 : best->first;
 }
 
-/// One row of a table of rewards, by its place.
+/// Returns the reward for a place in a table of rewards; null if there is none.
 const Json& RewardFor(const Json& table, std::int64_t place) {
     static const Json NOTHING;
     for (const Json& row : table.Items()) {
@@ -123,7 +124,7 @@ const Json& RewardFor(const Json& table, std::int64_t place) {
     return NOTHING;
 }
 
-/// The next season begins without points, and its premium pass is for sale again.
+/// Resets the player's season pass for the next season: no points, and premium is for sale again.
 void ForgetPass(World& world, Player& player) {
     world.Change(player,
                  Nested({"player", "spass"},
@@ -133,7 +134,7 @@ void ForgetPass(World& world, Player& player) {
         if (Text(At(offer, {"typ"})) == "SeasonPass") world.Change(player, Nested({"offers", key, "cnt"}, 0));
 }
 
-/// By their places guilds rise, fall and win trophies; then all of them count from 0 again.
+/// Promotes and demotes guilds by their places, gives trophies to the winners, and resets the league's table.
 void MoveGuilds(World& world) {
     std::vector<Json> table = At(world.Common(), {"league_ranking"}).Items();
     const Json season = At(world.Common(), {"season", "no"});
@@ -157,7 +158,7 @@ void MoveGuilds(World& world) {
         }
         row = Json::List({guild, 0, 0, 0});
     }
-    // A guild that everybody has left plays no more.
+    // Guilds without members leave the league.
     std::erase_if(table, [&world](const Json& row) {
         return Number(At(world.Common(), {"guilds", std::to_string(Number(row.Items().at(0))), "m"})) == 0;
     });
@@ -189,7 +190,7 @@ void Calendar::Plan() {
 void Calendar::Pass() {
     const std::int64_t now = _world.Now();
     if (Next() > now) return;
-    // Each of these may change the lists that it was found in.
+    // Work on copies of these lists, because the calls below change the originals.
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
         if (IsOver(battle) || NextEnd(battle) > now) continue;
@@ -233,7 +234,7 @@ std::int64_t Calendar::BattleOf(std::int64_t guild) const {
 Json Calendar::NextLeagueBattle(std::int64_t guild) const {
     for (const Json& row : At(_world.Common(), {"league_preview"}).Items()) {
         const bool isMine = Value(row, "g1") == guild || Value(row, "g2") == guild;
-        // One that has ended early doesn't begin again.
+        // Skip battles that have already been started: one may have ended before its scheduled end.
         if (isMine && !_fought.contains(Value(row, "b")) && Value(row, "ts") + LINES * LINE > _world.Now())
             return row;
     }
@@ -244,7 +245,7 @@ void Calendar::Occupy(std::int64_t guild) {
     if (guild == 0 || BattleOf(guild) != 0) return;
     const Json league = NextLeagueBattle(guild);
     if (!league.IsNull() && Value(league, "ts") - _world.Now() < DAY) return Begin(league);
-    // Who has no place in the league, or a free day, finds somebody for a friendly battle.
+    // Guilds without a league battle in the next 24 hours get a friendly one.
     std::vector<std::int64_t> others;
     std::vector<std::int64_t> idle;
     for (const Json& row : At(_world.Common(), {"league_ranking"}).Items()) {
@@ -282,10 +283,11 @@ void Calendar::AddLeagueDays(std::int64_t first) {
         for (auto [division, guilds] : divisions) {
             std::erase_if(guilds, [&](std::int64_t guild) { return busy.contains({start, guild}); });
             if (guilds.size() < 2) continue;
-            // With an odd number each rests once: who meets nobody.
+            // With an odd number of guilds, the one that is paired with 0 has a day off.
             if (guilds.size() % 2 == 1) guilds.push_back(0);
             std::ranges::sort(guilds);
-            // One stays where it is and the others move on by one seat a day, so that each meets all.
+            // The first guild keeps its position and the others move on by one each day, so that each meets
+            // all the others.
             std::rotate(guilds.begin() + 1, guilds.begin() + 1 + start / DAY % (std::ssize(guilds) - 1),
                         guilds.end());
             for (std::size_t i = guilds[0] == 0 ? 1 : 0; i < guilds.size() / 2; ++i) {
@@ -316,7 +318,7 @@ Json Calendar::FindBattle(std::int64_t id) {
     const Json row = RowOf(id);
     if (row.IsNull()) return {};
     Json battle = Compose(row);
-    // Made up from today's members, who will be others tomorrow.
+    // Keep this battle: it was made up from the guilds' present members, who may change.
     if (IsOver(battle)) _past[id] = battle;
     return battle;
 }
@@ -348,7 +350,8 @@ Json Calendar::Compose(const Json& row) const {
         battle.Set(isFirst ? "fprv1" : "fprv2", heads);
     }
 
-    // Who won which lines follows from the points. The worth of lines grows, so the last ones come first.
+    // The first guild's points determine which lines it has won. The worth of the lines grows, so begin with
+    // the last.
     const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
     std::int64_t points = Value(row, "r1");
     for (auto line = static_cast<std::size_t>(LinesDecided(row)); line-- > 0;) {
@@ -361,10 +364,12 @@ Json Calendar::Compose(const Json& row) const {
         std::ranges::stable_sort(scored, {}, [&](const Json& fighter) {
             return std::pair(isWinner(fighter), !isPlayer(fighter));
         });
-        // The best of the winners makes up for all that the others have.
+        // One of the winners also gets the total of the losing side, so that the winners have the higher
+        // score.
         std::int64_t others = 0;
         for (Json& fighter : scored) {
-            // Who has just joined wasn't there, but somebody must have won.
+            // Players may have joined only after this line, so they get no score, unless the winning side has
+            // nobody else.
             if (isPlayer(fighter) && &fighter != &scored.back()) continue;
             const std::int64_t score = 100 + (Value(fighter, "id") * 7 + Value(row, "b")) % 50;
             fighter.Set("sc", isWinner(fighter) ? score + std::exchange(others, 0) : score);
@@ -386,7 +391,7 @@ void Calendar::Begin(const Json& row) {
     Json known = Json::Object();
     for (const std::int64_t number : guilds) {
         Json guild = At(_world.Common(), {"guilds", std::to_string(number)});
-        // The guild's last battle stays for those who look back.
+        // Keep the guild's previous battle in the list, so that players can still look at it.
         Json battles = Json::List({Value(row, "b")});
         for (const Json& old : At(guild, {"battles"}).Items()) {
             if (battles.Items().size() < 2) battles.Add(old);
@@ -503,7 +508,8 @@ void Calendar::EndBattle(const std::string& id) {
                 {{"xp", Value(sum, "xp")}, {"en", Value(sum, "en")}, {"spass_pts", Value(sum, "spass")}});
             _world.AddGift(player, Json::Object({{"layout", REPORT},
                                                  {"reward", reward},
-                                                 // Whoever changes guilds later still finds theirs first.
+                                                 // The player's guild comes first, and stays first in this
+                                                 // report if they change guilds later.
                                                  {"g1", guilds[side]},
                                                  {"g2", guilds[1 - side]},
                                                  {"r1", points[side]},
@@ -525,7 +531,8 @@ void Calendar::EndBattle(const std::string& id) {
 }
 
 std::int64_t Calendar::LinesDecided(const Json& row) const {
-    // All lines are worth something, and without players none ends in a draw.
+    // Every line is worth points, and without players no line ends in a draw, so the points show how many
+    // lines are over.
     std::int64_t points = Value(row, "r1") + Value(row, "r2");
     std::int64_t lines = 0;
     for (const Json& worth : At(_world.Common(), {"setup", "linepoints"}).Items()) {
@@ -566,7 +573,8 @@ void Calendar::DecideUnseenBattles() {
     RankGuilds();
 
     std::vector<Json::Member> earned = At(_world.Common(), {"season_points"}).Members();
-    // Some play much and others hardly, so that only diligent players get among the first.
+    // Some people earn many points and others hardly any, so only active players reach the top of the
+    // ranking.
     for (auto& [person, sum] : earned)
         sum = Number(sum) + _world.Random(0, static_cast<int>(Number(Json(person)) % 14));
     _world.Change(Json::Object({{"season_points", Json::Object(std::move(earned))}}), Nobody);
@@ -627,7 +635,7 @@ void Calendar::RankPlayers() {
     Json list = Json::List();
     for (std::size_t i = 0; i < people.size(); ++i) {
         const auto [points, id] = people[i];
-        // Who has no points has no place either.
+        // People without points have no place in the ranking.
         const std::size_t place = points > 0 ? i + 1 : 0;
         if (place > 0 && place <= LISTED_PLAYERS) list.Add(id);
         Player* player = _world.FindPlayer(id);
@@ -656,7 +664,8 @@ void Calendar::OpenBossEvent(const Json& plan) {
     plans.Add(
         Json::Object({{"id", Value(next, "id")}, {"startts", Value(last, "startts") + REST_BETWEEN_BOSSES}}));
 
-    // Lists of things are merged thing by thing, and this one is to lose one.
+    // Delete the old list first: lists whose elements have an "id" are merged by element, which would keep
+    // the one that has to go.
     _world.Change(Nested({"boss_events", "del"}, 1), Nobody);
     const Json event = Json::Object({{"typ", "event"},
                                      {"eid", Value(boss, "id")},
@@ -721,7 +730,7 @@ void Calendar::BeginSeason() {
                                                          {"chests", Json::List(std::move(chests))}})}}),
                   World::Everybody);
 
-    // The days go on at the hour at which they always began.
+    // League battles keep starting at the same time of day.
     std::int64_t day = Value(At(_world.Common(), {"league_preview"}).Items().back(), "ts");
     day += (now - day) / DAY * DAY;
     while (day < now) day += DAY;
@@ -786,7 +795,7 @@ void Calendar::HandOver(Player& player) {
         Json update = Json::Object({{"layout", OPEN_REPORT}});
         for (const auto& [type, count] : {std::pair("type", "cnt"), {"type2", "cnt2"}, {"type3", "cnt3"}}) {
             if (Value(gift, type) != SEASON_POINTS) continue;
-            // They belong to this season, not to the one in which the gift is opened.
+            // These points count for the season that is ending, even if the gift is opened in the next one.
             points += Value(gift, count);
             update.Set(count, 0);
         }

@@ -11,61 +11,66 @@ namespace server {
 class World;
 struct Player;
 
-// Of what "battle_log" holds.
+// These functions take an entry of "battle_log".
 bool IsBossEvent(const Json& battle);
-/// Whether all of its lines are decided; also when there is no such battle.
+/// Whether all lines of a battle are decided. True if `battle` is null.
 bool IsOver(const Json& battle);
-/// Whether the guild, if it is one, fights in it.
+/// Whether the guild fights in this battle. False for guild 0.
 bool HasGuild(const Json& battle, std::int64_t guild);
 
-/// What begins and ends by the clock: battles with their lines, boss events and seasons. Each day every guild
-/// of the league fights another one. Battles in which no player has a part are only decided, not fought.
+/// Starts and ends everything that is scheduled: battles with their lines, boss events and seasons. Each day
+/// the guilds of the league fight each other in pairs. Battles without players aren't played out: their lines
+/// are decided by chance.
 class Calendar {
 public:
     explicit Calendar(World& world) : _world(world) {}
 
-    /// Fills the days until the end of the season. Once, when the world is complete.
+    /// Schedules league battles until the end of the season. Call this once, when the world is complete.
     void Plan();
-    /// Ends and begins what is due at this second.
+    /// Starts and ends whatever is due by now.
     void Pass();
-    /// When Pass has something to do next.
+    /// When `Pass` next has something to do.
     std::int64_t Next() const;
-    /// Sees to it that this guild is in a battle or has one ahead.
+    /// Makes sure that this guild is in a battle or has one coming up.
     void Occupy(std::int64_t guild);
-    /// Any battle of this season, also one that is long over or without players. Null if there is none.
+    /// Returns a battle of this season, even if it ended long ago or has no players. Null if it doesn't
+    /// exist.
     Json FindBattle(std::int64_t battle);
-    /// A guild that is new, or had lost all its members, stands in the table at once and plays from the next
-    /// season on.
+    /// Adds a guild to the league's table if it is missing there, because it is new or had lost all its
+    /// members. It fights in the league from the next season on.
     void EnterLeague(std::int64_t guild);
-    /// The battle that a guild fights or has ahead; 0 for none.
+    /// The guild's current or next battle; 0 for none.
     std::int64_t BattleOf(std::int64_t guild) const;
-    /// Brings everybody's place by season points up to date.
+    /// Updates everybody's place in the ranking by season points.
     void RankPlayers();
 
 private:
     bool HasPlayers(std::int64_t guild) const;
-    /// Null when the season has no more for this guild.
+    /// Null if the guild has no more league battles this season.
     Json NextLeagueBattle(std::int64_t guild) const;
-    /// From this one to the end of the season, for all guilds that have no battle on a day yet.
+    /// Schedules league battles for every day from `first` to the end of the season, for all guilds that have
+    /// none that day.
     void AddLeagueDays(std::int64_t first);
-    /// Of the league's battles; null for any other.
+    /// Returns the battle's entry in "league_preview"; null if it isn't a league battle.
     Json RowOf(std::int64_t battle) const;
-    /// With all who fight in it, and with scores where lines are decided already.
+    /// Creates a battle from `row`, which looks like an entry of "league_preview". Adds all fighters, and
+    /// scores on lines that are already decided.
     Json Compose(const Json& row) const;
     void Begin(const Json& row);
     void FinishLines(const std::string& id);
     void EndBattle(const std::string& id);
-    /// Of a battle in which no player has a part.
+    /// Returns how many lines of a battle without players are decided.
     std::int64_t LinesDecided(const Json& row) const;
     void DecideUnseenBattles();
-    /// From now on players see them only when they ask.
+    /// Removes old battles from "battle_log". Until the season ends, players can still request those between
+    /// guilds.
     void PutOldBattlesAway();
-    /// Also from the lists of both guilds.
+    /// Removes a battle from "battle_log" and from the lists of both guilds.
     void DeleteBattle(const std::string& id);
     void WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2);
-    /// Lines won, battles won and battles done, by the guild.
+    /// Lines won, battles won and battles fought, by guild id.
     using Tally = std::map<std::int64_t, std::array<std::int64_t, 3>>;
-    /// Adds to the league's table.
+    /// Adds these results to the league's table.
     void Count(const Tally& won);
     void RankGuilds();
 
@@ -74,16 +79,18 @@ private:
 
     void EndSeason();
     void BeginSeason();
-    /// Also writes the season into the player's career.
+    /// Gives the player the rewards for their and their guild's final places, and adds the season to the
+    /// player's career.
     void RewardSeason(Player& player);
-    /// Gives what the player has earned in the season but not taken.
+    /// Gives the player the rewards that they earned this season but didn't collect.
     void HandOver(Player& player);
 
     World& _world;
     std::int64_t _nextBattle = 9200;
-    /// The battles in which players have or had a part.
+    /// Guild battles that are or were in "battle_log". `DecideUnseenBattles` leaves them alone.
     std::set<std::int64_t> _fought;
-    /// Those of them that are put away, and others at which somebody has looked, until the season ends.
+    /// Finished battles that aren't in "battle_log" but can be requested: those that were removed from it,
+    /// and those without players that somebody has looked at. Cleared when the season ends.
     std::map<std::int64_t, Json> _past;
     std::int64_t _nextUnseenLine = 0;
 };

@@ -10,10 +10,10 @@ namespace server {
 
 namespace {
 
-/// Says that something has happened, also when it is the same as the last time.
+/// This key reports an event, so it counts as a change even if its value is the same as before.
 constexpr std::string_view CRITICAL_ATTACK = "critrel";
 
-/// Json finds members for readers only.
+/// Like `Json::Find`, but returns a member that can be changed.
 Json* Find(Json& object, std::string_view name) {
     return const_cast<Json*>(object.Find(name));
 }

@@ -11,38 +11,38 @@ namespace server {
 using engine::Json;
 using Path = std::initializer_list<std::string_view>;
 
-/// Null where the path leads nowhere.
+/// Returns the value at this path; null if there is none.
 const Json& At(const Json& tree, Path path);
-/// The same to be written; makes the objects on its way.
+/// Returns the value at this path for writing. Creates missing objects, including the last one.
 Json& Place(Json& tree, Path path);
 
-/// Requests write some of their numbers as texts. 0 where there is none.
+/// Returns an integer from a number, a boolean or a text, because requests send some numbers as texts. 0 for
+/// any other value.
 std::int64_t Number(const Json& value);
 std::string Text(const Json& value);
-/// A name as it is compared with others: capital and small letters are the same, blanks around it don't
-/// count.
+/// Returns a name in the form in which names are compared: in lower case and without spaces around it.
 std::string Folded(std::string_view name);
-/// A number of an object.
+/// Returns a number from an object; 0 if it is missing.
 inline std::int64_t Value(const Json& object, std::string_view name) {
     return Number(At(object, {name}));
 }
 
-/// Those of these members that there are.
+/// Copies those of the named members that exist.
 void Copy(const Json& from, Path names, Json& to);
 
-/// The one with this "id" in a list; null when there is none.
+/// Returns the element with this "id" from a list; null if there is none.
 const Json* FindThing(const Json& list, std::int64_t id);
 
-/// {"a": {"b": value}} for the path a, b.
+/// Returns {"a": {"b": value}} for the path a, b.
 Json Nested(Path path, Json value);
 
 /// Merges an update into one of this server's own trees. Objects are merged member by member, and lists whose
-/// elements have an "id" element by element; other values are replaced. Members with "del" are removed.
-/// `isGathering` keeps them, for trees that collect updates. The game merges differently: see
+/// elements have an "id" element by element; other values are replaced. Members with "del" are removed,
+/// unless `isGathering` is set, which is for trees that collect updates. The game merges differently: see
 /// server/README.md.
 void Merge(Json& tree, const Json& update, bool isGathering = false);
 
-/// What of an update would change the tree; null when nothing would.
+/// Returns the part of an update that would change the tree; null if nothing would.
 Json ChangesOf(const Json& tree, const Json& update);
 
 }  // namespace server

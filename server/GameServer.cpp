@@ -22,25 +22,26 @@ using asio::ip::tcp;
 
 namespace {
 
-/// Ends each update; a frame may hold several.
+/// Ends each update, because a frame may contain several.
 constexpr std::string_view SEPARATOR("\0\n", 2);
 constexpr std::size_t LEAST_DEFLATED = 256;
 constexpr std::uint64_t LARGEST_BODY = 8 << 20;
 constexpr std::size_t MOST_REQUESTS = 10'000;
-/// Between the parts of an answer: enough for the client to merge them one after the other.
+/// The pause between the parts of a response, which lets the client merge one before it gets the next.
 constexpr std::chrono::milliseconds MOMENT(10);
-/// Until the client has read a part, also on a busy machine.
+/// How long a client may take to read a frame, even on a busy machine.
 constexpr std::chrono::milliseconds READING_TIME(50);
-/// What a login tells, although other requests ask for it.
+/// Keys that `Habit::BriefLogin` leaves out of the response to a login, because clients can also request them
+/// separately.
 constexpr std::string_view ASKED_FOR[] = {
     "setup",      "guilds",       "gifts",       "chat", "guild_applications",
     "battle_log", "league_stats", "guilds_left", "pinfo"};
 
-/// Where each value stays with the client until an update names it. Of gifts, items and others some go back
-/// to 0, and a new season begins without the chests of the last.
+/// The nodes in which clients keep a value until an update changes it. In others, such as gifts and items,
+/// some missing values become 0, and a new season begins without the previous one's chests.
 constexpr Path LASTING = {"player", "guilds", "pinfo", "battle_log"};
 
-/// Gives errors back, because lost connections are what this server is for.
+/// Returns errors instead of throwing, because tests make this server lose connections on purpose.
 constexpr auto QUIETLY = asio::as_tuple(asio::use_awaitable);
 
 bool IsUtf8(std::string_view text) {
@@ -50,7 +51,7 @@ bool IsUtf8(std::string_view text) {
     return true;
 }
 
-/// One client. Frames leave in the order in which they were sent.
+/// A WebSocket connection to a client. Sends frames in the order of the calls.
 class Connection : public std::enable_shared_from_this<Connection> {
 public:
     explicit Connection(tcp::socket socket) : stream(std::move(socket)) {}
@@ -63,24 +64,25 @@ public:
         return !_frames.empty() || std::chrono::steady_clock::now() < _lastFrame + READING_TIME;
     }
 
-    /// Politely with a closing handshake, else by letting go of the line.
+    /// Ends the connection: with a closing handshake if `isPolite`, otherwise by closing the socket.
     void Close(bool isPolite = false) {
         beast::error_code ignored;
         if (!isPolite) return static_cast<void>(stream.next_layer().close(ignored));
-        // The first goodbye may still wait for a client that doesn't listen.
+        // An earlier closing handshake may still be waiting for a client that doesn't respond.
         if (std::exchange(_isClosing, true)) return;
         stream.async_close(websocket::close_code::going_away, [self = shared_from_this()](const auto&) {});
     }
 
-    /// For all that the client is told, in this order.
+    /// Records what the client knows, for `Habit::BriefNews`. Call this for each update that is sent, in the
+    /// same order.
     void Remember(const Json& update) {
         Json lasting = Json::Object();
         Copy(update, LASTING, lasting);
         Merge(_told, lasting);
     }
-    /// For a client that begins anew.
+    /// Call this when the client logs in, because it may have lost its data.
     void Forget() { _told = Json::Object(); }
-    /// What of an update the client doesn't know; null when it knows all.
+    /// Returns the part of an update that the client doesn't know yet; null if it knows everything.
     Json Untold(const Json& update) const { return ChangesOf(_told, update); }
 
     websocket::stream<tcp::socket> stream;
@@ -90,7 +92,7 @@ private:
     struct Frame {
         std::string bytes;
         bool isText;
-        /// Before it.
+        /// How long to wait before sending this frame.
         std::chrono::milliseconds pause;
     };
 
@@ -110,21 +112,22 @@ private:
     }
 
     std::deque<Frame> _frames;
-    /// Only what lasts.
+    /// The data that the client knows, limited to the nodes in `LASTING`.
     Json _told = Json::Object();
     std::chrono::steady_clock::time_point _lastFrame;
     asio::steady_timer _timer{stream.get_executor()};
     bool _isClosing = false;
 };
 
-/// What a test has ordered, each for some of the requests that it fits.
+/// Instructions from a test, such as `Reaction`. Each applies to some of the requests that it matches.
 template <typename Order>
 class Orders {
 public:
     void Add(std::string task, Order order) { _orders.emplace_back(std::move(task), std::move(order)); }
     void Clear() { _orders.clear(); }
 
-    /// What this request meets, if anything.
+    /// Returns the instruction for the current request, if any. `fits` tells whether a task or path matches.
+    /// Call this once for each request, because instructions count them.
     template <typename Fits>
     std::optional<Order> Take(Fits fits) {
         std::optional<Order> taken;
@@ -167,7 +170,7 @@ public:
     std::string Address() const { return "127.0.0.1:" + std::to_string(_endpoint.port()); }
     std::uint16_t Port() const { return _endpoint.port(); }
 
-    /// Runs this on the server's thread and waits for it.
+    /// Runs `action` on the server's thread and returns its result.
     template <typename Action>
     auto Do(Action action) {
         std::packaged_task<decltype(action())()> task(std::move(action));
@@ -246,7 +249,7 @@ private:
         return connections;
     }
 
-    /// Here the connection is over, and the client hears nothing of it.
+    /// Gives up the connection but keeps its socket open, so that the client doesn't notice.
     void Swallow(tcp::socket& socket) {
         if (socket.is_open()) _swallowed.emplace_back(_context, _endpoint.protocol(), socket.release());
     }
@@ -276,7 +279,7 @@ private:
         }
     }
 
-    /// HTTP, until a client asks for a WebSocket.
+    /// Answers HTTP requests until the connection ends or the client asks for a WebSocket.
     asio::awaitable<void> Serve(std::shared_ptr<tcp::socket> socket) {
         beast::flat_buffer buffer;
         while (true) {
@@ -286,7 +289,7 @@ private:
             if (error) co_return;
             const HttpRequest request = parser.release();
             const bool isUpgrade = websocket::is_upgrade(request);
-            // Browsers let any page ask here, and say that it does.
+            // Browsers let any web page connect to this server, but they add an `Origin` header.
             const bool isPage = request.count(http::field::origin) > 0;
             if (const unsigned status = isPage ? 403 : isUpgrade ? _refusal : 0; status != 0) {
                 HttpResponse refusal(http::int_to_status(status), request.version());
@@ -299,7 +302,7 @@ private:
         }
     }
 
-    /// False when the connection is over.
+    /// Returns false if the connection has to end.
     asio::awaitable<bool> Answer(tcp::socket& socket, const HttpRequest& request) {
         Record(Site::Describe(request));
         const HttpFault fault =
@@ -323,7 +326,7 @@ private:
             const std::string half = whole.str().substr(0, whole.str().size() - (body.size() + 1) / 2);
             co_await asio::async_write(socket, asio::buffer(half), QUIETLY);
             char ignored = 0;
-            // Until the client has had enough.
+            // Wait until the client gives up.
             if (fault.isStalling) co_await socket.async_read_some(asio::buffer(&ignored, 1), QUIETLY);
             co_return false;
         }
@@ -356,7 +359,7 @@ private:
         const auto refuse = [&](const char* why) {
             connection->Send(Written(Json::Object({{"error", why}})), true);
         };
-        // What it says would be passed on in text frames, and end the connection of everybody who hears it.
+        // Invalid text would be passed on in text frames, and every client that received it would disconnect.
         if (!IsUtf8(text)) return refuse("the request is no UTF-8");
         Json request;
         try {
@@ -392,7 +395,7 @@ private:
         DeliverNews();
     }
 
-    /// A reply as this server's habit has it. There is a moment between the frames.
+    /// Divides a reply into frames, depending on this server's `Habit`. They are sent `MOMENT` apart.
     Frames InFrames(Json reply) const {
         const bool isApart =
             _habit == Habit::DataFirst || _habit == Habit::StatusFirst || _habit == Habit::KeyByKey;
@@ -415,7 +418,7 @@ private:
                     Reply(connection, reply, std::chrono::milliseconds(0));
                 });
         }
-        // What others did in the meantime goes ahead in the same frame.
+        // Send the player's pending updates first, in the same frame.
         Player* player = _world.FindPlayer(connection->player);
         const std::string news = player ? Written(std::exchange(player->news, {}), *connection) : "";
         if (_habit == Habit::BriefNews) connection->Remember(reply);
@@ -439,7 +442,8 @@ private:
 
     static std::string Written(const Json& update) { return update.Write() + std::string(SEPARATOR); }
 
-    /// News as this server's habit has them; empty when there are none.
+    /// Returns a frame with these updates, shortened if the habit is `BriefNews`; empty if there is nothing
+    /// to send.
     std::string Written(const std::vector<Json>& news, Connection& connection) const {
         std::string frame;
         for (const Json& update : news) {
@@ -479,7 +483,7 @@ private:
     std::vector<tcp::socket> _swallowed;
     Orders<Reaction> _reactions;
     Orders<HttpFault> _faults;
-    /// Only ever cancelled.
+    /// Held responses wait for this timer. It never expires: `Behave` cancels it.
     asio::steady_timer _held{_context, asio::steady_timer::time_point::max()};
     std::deque<Json> _requests;
     unsigned _refusal = 0;

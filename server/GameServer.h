@@ -12,66 +12,67 @@
 
 namespace server {
 
-/// The stand-in game server on a thread of its own, listening on this machine only. Every method may be
-/// called from any thread and has taken effect when it returns.
+/// The stand-in game server. It runs on its own thread and accepts connections only from this machine. Every
+/// method may be called from any thread and has taken effect when it returns.
 class GameServer {
 public:
-    /// How the server tells what a request has brought, and what else happens. A refusal is always one
-    /// update.
+    /// How the server divides its responses and other updates. An error is always a single update.
     enum class Habit {
         AllInReply,
-        /// The reply follows the data a moment later.
+        /// Sends the data first, and the `req_id` a moment later.
         DataFirst,
-        /// The data follow the reply a moment later.
+        /// Sends the `req_id` first, and the data a moment later.
         StatusFirst,
-        /// Each key of the data is an update of its own, before the reply. Only a new level comes in one with
-        /// the roll that brings it, or else nobody could tell that it does.
+        /// Sends each key of the data as a separate update, and then the `req_id`. If the player reaches a
+        /// new level, the data stay together: otherwise the client couldn't tell which roll brought it.
         KeyByKey,
-        /// As the first, but a login tells only what no other request asks for.
+        /// Like `AllInReply`, but the response to a login leaves out what the client can request separately,
+        /// such as the guilds and the chat.
         BriefLogin,
-        /// As the first, but news of people, guilds and battles name only what differs from what the client
-        /// has been told.
+        /// Like `AllInReply`, but updates that aren't responses contain only those values of players, guilds
+        /// and battles that the client doesn't know yet.
         BriefNews,
     };
     struct Options {
         World::Settings world;
-        /// 0: any free one.
+        /// 0 for any free port.
         std::uint16_t port = 0;
         Habit habit = Habit::AllInReply;
     };
-    /// What becomes of a request instead of a prompt answer.
+    /// How the server handles a request differently from usual.
     struct Reaction {
         std::chrono::milliseconds delay{0};
-        /// The answer waits until `Behave`.
+        /// The response waits until `Behave` is called.
         bool isHeld = false;
-        /// The request is carried out, but nobody hears of it.
+        /// The request is carried out but gets no response.
         bool isSilent = false;
-        /// The request is carried out, but the answer says no more than that.
+        /// The request is carried out, but the response contains only its `req_id` and `more`, unless it is
+        /// an error.
         bool isBare = false;
-        /// The connection ends instead; with `isSilent`, once the request is carried out.
+        /// The connection is closed. The request is carried out only if `isSilent` is also set.
         bool isHangingUp = false;
-        /// The request is refused with this text.
+        /// If this isn't empty, the request is refused with this text.
         std::string error;
-        /// Goes into the reply as well, such as {"forceinit": 1}.
+        /// Merged into the response, such as {"forceinit": 1}.
         Json more = Json::Object();
-        /// Holds from the n-th such request on.
+        /// The first matching request to which this applies, counted from 1.
         int from = 1;
         int times = 1;
     };
     static constexpr int ALWAYS = std::numeric_limits<int>::max();
 
-    /// What becomes of an HTTP request.
+    /// A fault in the response to an HTTP request.
     struct HttpFault {
-        /// Comes instead of the answer, and nothing is carried out; 0 for the real answer.
+        /// If this isn't 0, the response consists of this status, and the request isn't carried out.
         unsigned status = 0;
         std::chrono::milliseconds delay{0};
-        /// Nothing comes until `Behave`.
+        /// The request has to wait until `Behave` is called.
         bool isHeld = false;
-        /// Only half of the answer comes. Then the connection ends ...
+        /// Only half of the response's body is sent. Then the connection is closed ...
         bool isCutOff = false;
-        /// ... or falls silent.
+        /// ... or stays open without sending anything.
         bool isStalling = false;
-        /// The answer has its full length, but some of it is wrong.
+        /// The response has the right length, but one byte is wrong.
         bool isDamaged = false;
         int from = 1;
         int times = ALWAYS;
@@ -86,36 +87,40 @@ public:
     std::string HttpUrl() const;
     std::uint16_t Port() const;
 
-    /// Holds for the next requests with this task ("logged/battle/move"), or for any with an empty one.
+    /// Applies a reaction to the next requests with this task, such as "logged/battle/move", or with any task
+    /// if `task` is empty.
     void React(const std::string& task, Reaction reaction);
-    /// Holds for requests whose path begins so ("/assets/", "/" for all). Of several
-    /// that fit the first one holds.
+    /// Applies a fault to requests whose path begins with `path`, such as "/assets/", or "/" for all. If
+    /// several faults match, the one that was added first applies.
     void FailHttp(const std::string& path, HttpFault fault);
-    /// Forgets all reactions and faults.
+    /// Removes all reactions and faults, and lets held requests continue.
     void Behave();
-    /// Answers upgrades with this HTTP status; 0 accepts them again.
+    /// Refuses new WebSocket connections with this HTTP status; 0 accepts them again.
     void RefuseUpgrades(unsigned status);
-    /// Ends all connections, with or without a closing handshake; the next ones are welcome.
+    /// Ends all WebSocket connections, with a closing handshake if `isPolite`. Clients can connect again at
+    /// once.
     void HangUp(bool isPolite = false);
-    /// Nothing listens any more, until ComeBack.
+    /// Ends all connections and accepts no new ones until `ComeBack`.
     void GoDown();
-    /// As a network that swallows everything: whoever is connected or connects hears neither an answer nor an
-    /// end, until ComeBack, which ends these connections. Nothing that was said meanwhile has arrived.
+    /// Behaves like a network that loses all data: connections stay open, and clients can open new ones, but
+    /// nothing arrives on either side. `ComeBack` ends these connections. What was sent in the meantime is
+    /// lost.
     void FallSilent();
     void ComeBack();
-    /// Sends these bytes to everybody as they are.
+    /// Sends this frame to all WebSocket clients without changing it.
     void SendRaw(const std::string& frame, bool isText = true);
 
-    /// The requests so far, as they came; of very many the latest. An HTTP request has the task "GET /path",
-    /// and a form that was sent lies in "form" field by field, with files under the files' names.
+    /// The requests so far, oldest first. If there are very many, only the latest are kept. An HTTP request
+    /// has the task "GET /path". If it sent a form, "form" contains the fields; files are listed by their
+    /// file names.
     std::vector<Json> Requests() const;
     std::vector<std::string> Tasks() const;
     void ForgetRequests();
 
-    /// While a part of an answer may have yet to reach a client that has the other.
+    /// Whether a client may have received only the first of the two parts of a response.
     bool IsTelling() const;
 
-    /// Looks into the world or changes it; who is connected hears of it at once.
+    /// Reads or changes the world. Connected players get the resulting updates at once.
     void With(const std::function<void(World&)>& action);
 
 private:

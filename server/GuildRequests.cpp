@@ -8,7 +8,8 @@ namespace server {
 namespace {
 
 constexpr std::size_t CHAT_PAGE = 30;
-/// Of each conversation at once, so that what is new there can be counted.
+/// How many messages of each conversation a client gets if it requests all conversations, so that it can
+/// count the new ones.
 constexpr std::size_t LATEST_CHAT = 100;
 
 std::int64_t OwnGuild(const Call& call) {
@@ -44,14 +45,16 @@ void RequireRoom(const Call& call, std::int64_t guild) {
     if (!call.world.HasRoom(guild)) throw Refusal(call.Say("T_GUILD_FULL"));
 }
 
-/// Member ids come as numbers, the tree has them as names.
+/// Returns the requested member's key in the tree: requests contain the id as a number. Throws `Refusal` if
+/// the guild has no such member.
 std::string MemberKey(const Call& call) {
     const std::string key = std::to_string(call.Number("member_id"));
     if (Member(call, key).IsNull()) throw Refusal("no such member");
     return key;
 }
 
-/// Refuses numbers that clients can't read: nobody who sees the guild could log in any more.
+/// Returns the requested banner. Throws `Refusal` for numbers that clients can't read, because nobody who
+/// sees the guild could log in any more.
 Json Banner(const Call& call) {
     constexpr std::int64_t HIGHEST_PART = 999;
     const std::string csv = call.Text("banner_csv");
@@ -64,7 +67,7 @@ Json Banner(const Call& call) {
     return parts;
 }
 
-/// To all members, from those who lead them. The next one has to wait.
+/// Posts a message to all members of the guild. Only its master and deputies can do this, once an hour.
 void Announce(Call& call, const std::string& text) {
     constexpr std::int64_t COOLDOWN = 3600;
     RequireOfficer(call);
@@ -155,13 +158,13 @@ bool CanJoin(const Call& call, std::int64_t id, const Json& guild) {
            call.world.HasRoom(id);
 }
 
-/// Everybody has left it, so that nobody finds it any more and its name is free.
+/// Whether all members have left. Players can't find such a guild, and its name is free.
 bool IsForsaken(const Json& guild) {
     return Value(guild, "m") == 0;
 }
 
-/// First come those who would take the player, and among them those of the country. Nobody goes back by
-/// chance to who has thrown them out.
+/// Finds guilds by name. Those that would accept the player come first, and among them those from the
+/// requested country. Without a query, the guild that removed the player is left out.
 void Search(Call& call) {
     const std::string query = Folded(call.Text("query"));
     const std::string country = call.Text("country");
@@ -189,7 +192,7 @@ void SendGuildsLeft(Call& call) {
         call.AddGuild(Value(left, "id"), false);
 }
 
-/// That no other guild has it. 0 stands for a guild to be founded.
+/// Throws `Refusal` if another guild has this name. `guild` is 0 for one that is being founded.
 void RequireName(const Call& call, std::int64_t guild, const std::string& name) {
     for (const auto& [id, other] : At(call.world.Common(), {"guilds"}).Members())
         if (Number(Json(id)) != guild && !IsForsaken(other) && Folded(Text(At(other, {"n"}))) == Folded(name))
@@ -231,7 +234,7 @@ void Join(Call& call) {
     const std::int64_t id = call.Number("guild_id");
     const Json guild = At(world.Common(), {"guilds", std::to_string(id)});
     if (guild.IsNull()) throw Refusal("unknown guild");
-    // Somebody may have founded another one since everybody left this.
+    // Another guild may have taken the name since this one was abandoned.
     if (IsForsaken(guild)) RequireName(call, id, Text(At(guild, {"n"})));
     if (id == World::GuildOf(call.player)) throw Refusal("this is your guild");
     constexpr std::int64_t WEEK = 604800;
@@ -399,7 +402,7 @@ void SendChat(Call& call) {
     }
     call.Add("chat", Json::Object());
     for (auto& [id, messages] : channels) {
-        // The client has the newest messages already.
+        // The request's "offset" is the number of messages that the client already has, which are the newest.
         const std::int64_t known = std::clamp<std::int64_t>(call.Number("offset"), 0, std::ssize(messages));
         messages.erase(messages.end() - known, messages.end());
         if (messages.size() > page) messages.erase(messages.begin(), messages.end() - page);

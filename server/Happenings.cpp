@@ -6,7 +6,8 @@ namespace server {
 
 namespace {
 
-/// Moves the player's next battle so that its lines up to this one have just ended; 0 begins it.
+/// Moves the start of the player's current or next battle, so that its first `endedLines` lines have just
+/// ended. With 0 the battle begins now.
 void MoveBattle(World& world, const Player& player, std::int64_t endedLines) {
     const std::int64_t guild = World::GuildOf(player);
     const Json battles = At(world.Common(), {"battle_log"});
@@ -96,7 +97,7 @@ void Tell(World& world, Player& player, const char* key, const Json& value) {
     world.Tell(player, Json::Object({{key, value}}));
 }
 
-/// For what everybody may know, and who comes later as well.
+/// Sends a value to all players, and stores it for those who log in later.
 void Publish(World& world, const char* key, const Json& value) {
     world.Change(Json::Object({{key, value}}), World::Everybody);
 }

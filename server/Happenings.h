@@ -6,26 +6,27 @@
 
 namespace server {
 
-/// Something that can happen to a player, by itself, in a test or from the developers' console.
+/// Something that can happen to a player. Townsfolk, tests and the developer console can make it happen.
 struct Happening {
-    /// None is the beginning of another: the console would list both instead of running the shorter one.
+    /// No name may be the beginning of another: the console would list both instead of running the shorter
+    /// one.
     std::string_view name;
     std::string_view help;
-    /// What its number means; empty when it takes none.
+    /// Describes the number that `run` takes; empty if it takes none.
     std::string_view number;
     void (*run)(World& world, Player& player, std::int64_t number);
 };
 
-/// What other people do.
+/// Things that other people do.
 std::span<const Happening> LifeHappenings();
-/// What comes by the clock, but now.
+/// Things that usually happen at a certain time, but now.
 std::span<const Happening> ClockHappenings();
-/// What the server does to its players.
+/// Things that the server does to its players.
 std::span<const Happening> ServerHappenings();
-/// What a player gets or loses.
+/// Things that a player gets or loses.
 std::span<const Happening> WealthHappenings();
 
-/// All of them, in this order.
+/// All of the above, in this order.
 std::vector<Happening> AllHappenings();
 
 }  // namespace server

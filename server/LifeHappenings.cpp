@@ -21,7 +21,7 @@ bool IsOnline(const World& world, std::int64_t person) {
     return std::ranges::find(online, person, Number) != online.end();
 }
 
-/// Those of a guild who live by themselves, which neither players nor bots do.
+/// Returns the guild's townsfolk: members who are neither players nor bots.
 People MembersOf(World& world, std::int64_t guild) {
     People people;
     for (const auto& [id, member] :
@@ -32,7 +32,7 @@ People MembersOf(World& world, std::int64_t guild) {
     return people;
 }
 
-/// The townsfolk who are there.
+/// Returns the townsfolk who are online.
 People Online(World& world) {
     People people;
     for (const Json& id : At(world.Common(), {"onids"}).Items())
@@ -40,7 +40,8 @@ People Online(World& world) {
     return people;
 }
 
-/// Somebody who is there. Where few are, somebody may come for it; 0 for an empty guild.
+/// Returns one of the guild's townsfolk who is online. If only a few are, another one may come online for
+/// this. 0 if the guild has none.
 std::int64_t SomebodyOf(World& world, std::int64_t guild) {
     const People people = MembersOf(world, guild);
     People online;
@@ -53,7 +54,7 @@ std::int64_t SomebodyOf(World& world, std::int64_t guild) {
     return who;
 }
 
-/// Somebody without a guild; 0 when everybody has one.
+/// Returns one of the townsfolk without a guild; 0 if there is none.
 std::int64_t Loner(World& world) {
     People people;
     for (const auto& [id, profile] : At(world.Common(), {"pinfo"}).Members()) {
@@ -63,13 +64,13 @@ std::int64_t Loner(World& world) {
     return people.empty() ? 0 : world.Any(people);
 }
 
-/// What one roll brings to the battle.
+/// Returns the points that one roll of this person brings to the battle.
 std::int64_t Points(World& world, std::int64_t person) {
     const std::int64_t strength = StrengthOf(Value(world.Profile(person), "lvl"));
     return strength * (world.Random(1, 5) == 1 ? 10 : world.Random(1, 2)) * world.Random(1, 3) / 10;
 }
 
-/// The guild on the other side of the player's battle; 0 in peace.
+/// Returns the guild that the player's guild is fighting; 0 if there is no battle now.
 std::int64_t Enemy(World& world, const Player& player) {
     const std::int64_t guild = World::GuildOf(player);
     const auto battle = std::to_string(world.CurrentLine(guild).first);
@@ -80,7 +81,7 @@ std::int64_t Enemy(World& world, const Player& player) {
     return 0;
 }
 
-/// The boss event that is on; 0 when there is none.
+/// Returns the current boss event; 0 if there is none.
 std::int64_t Hunt(World& world) {
     for (const auto& [id, battle] : At(world.Common(), {"battle_log"}).Members()) {
         if (IsBossEvent(battle) && Value(battle, "endts") > world.Now()) return Number(Json(id));
@@ -98,7 +99,7 @@ void Roll(World& world, Player& player, std::int64_t) {
     const std::int64_t victim = SomebodyOf(world, isMate ? enemy : guild);
     if (who == 0) return;
     if (world.Random(1, 12) > 1 || victim == 0) return world.AddScore(battle, line, who, Points(world, who));
-    // Among themselves people break so few shields that who plays a lot can break more.
+    // Townsfolk break so few shields that an active player can break more.
     const bool isBlocked = world.Random(1, 4) == 1;
     world.AddScore(battle, line, who, 3 * Points(world, who), Crit{.victim = victim, .isBlocked = isBlocked});
 }
@@ -122,7 +123,7 @@ void GatherHunters(World& world, Player&, std::int64_t count) {
     }
 }
 
-/// Not what somebody has just said in this conversation of the reader's.
+/// Returns a random phrase, but none of the latest ones in the conversation `where`, as `reader` sees it.
 std::string Phrase(World& world, const Player& reader, const char* kind, const Conversation& where = {}) {
     constexpr int FRESH_IN_MIND = 4;
     std::vector<Json> phrases = At(SamplePart("smalltalk", 0), {kind}).Items();
@@ -164,7 +165,8 @@ void Reply(World& world, Player& player, std::int64_t) {
     if (mate != 0) world.AddChat(mate, Phrase(world, player, "reply"), 0, 0, 0);
 }
 
-/// A number chooses the layout, so that each kind of gift can be seen.
+/// Gives the player a gift. `layout` chooses the kind, so that developers can see each of them. With 0 or 1
+/// the gift is from a guild mate.
 void Give(World& world, Player& player, std::int64_t layout) {
     const std::int64_t guild = World::GuildOf(player);
     const std::int64_t sender = SomebodyOf(world, guild);
@@ -183,7 +185,8 @@ void Give(World& world, Player& player, std::int64_t layout) {
                               {"season_no", Number(At(world.Common(), {"season", "no"})) - 1},
                               {"rank", 2},
                               {"reward", Json::Object({{"gems", 40}, {"en", 20}, {"skin", 153}})}});
-    // A report is the copy of an older one, and losses are told apart by their types.
+    // Layout 2 is a battle report, copied from the sample world. Layouts 3 to 5 are notices, which clients
+    // recognise by their type.
     const Json example = At(SamplePart("player", world.Now()), {"gifts", "304"});
     if (layout == 2) gift = example;
     if (layout >= 3 && layout <= 5) {
@@ -193,7 +196,8 @@ void Give(World& world, Player& player, std::int64_t layout) {
     world.AddGift(player.id, gift);
 }
 
-/// Somebody of the other side takes a shield or, where there is none, some experience, unless that is safe.
+/// Somebody from the other guild attacks the player, who loses a shield or, without shields, some experience.
+/// Nothing is lost while the player's experience is protected.
 void Attack(World& world, Player& player, std::int64_t) {
     const std::int64_t attacker = SomebodyOf(world, Enemy(world, player));
     if (attacker == 0) return;
@@ -239,7 +243,8 @@ void LevelUp(World& world, Player& player, std::int64_t) {
     RaiseLevel(world, SomebodyOf(world, World::GuildOf(player)));
 }
 
-/// All learn as fast wherever they are, so that battles stay fair.
+/// Raises the level of one of the townsfolk. Everybody has the same chance, whatever their guild, so that
+/// battles stay fair.
 void Learn(World& world, Player&, std::int64_t) {
     const std::int64_t who = Number(Json(world.Any(At(world.Common(), {"season_points"}).Members()).name));
     if (!world.FindPlayer(who)) RaiseLevel(world, who);
@@ -268,7 +273,8 @@ void Apply(World& world, Player& player, std::int64_t) {
     if (who != 0 && World::GuildOf(player) != 0) world.Apply(who, World::GuildOf(player));
 }
 
-/// Officers answer whoever applied to them, and the invited make up their minds.
+/// Decides the player's applications: the first guild with room accepts. If none does, townsfolk who have
+/// been invited to a guild join it.
 void Answer(World& world, Player& player, std::int64_t) {
     const Json applications = At(world.Common(), {"guild_applications"});
     for (const auto& [id, application] : applications.Members()) {

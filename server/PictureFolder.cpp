@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::size_t HASH_LENGTH = 32;
 
-/// "chest_fishing_crate" for "i_chest_fishing_crate_<hash>.png".
+/// Returns "chest_fishing_crate" for "i_chest_fishing_crate_<hash>.png".
 std::string ShortName(const std::filesystem::path& file) {
     std::string name = file.stem().string();
     const std::size_t hash = name.rfind('_');
@@ -21,7 +21,7 @@ std::string ShortName(const std::filesystem::path& file) {
     return name;
 }
 
-/// 0 for a file that no folder gives a quality.
+/// Returns the quality after which one of the file's folders is named; 0 if there is none.
 std::int64_t QualityOf(const std::filesystem::path& file) {
     for (std::filesystem::path folder = file.parent_path(); folder.has_filename();
          folder = folder.parent_path()) {
@@ -60,7 +60,7 @@ void PictureFolder::Scan() {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(_folder, error)) {
         if (!entry.is_regular_file(error)) continue;
         std::string shortName = ShortName(entry.path());
-        // A bundle's name ends with what to take out of it.
+        // The name of a bundle ends with "__" and the object to load from it, which the ids leave out.
         const Json* id = _ids.Find(shortName);
         if (!id) id = _ids.Find(shortName.substr(0, shortName.rfind("__")));
         const std::int64_t quality = QualityOf(entry.path().lexically_relative(_folder));

@@ -7,18 +7,18 @@
 
 namespace server {
 
-/// The files that clients may download. The folder may be sorted in any way; files lie below a folder named
-/// by their quality ("100", "50"), and each has the MD5 of its content in its name, as
-/// "i_chest_fishing_crate_9e107d9d372bb6826bd81d3542a419d6.png". What `world/pictures.json` doesn't know by
-/// the name between is left out.
+/// The files that clients may download. They may lie anywhere below a folder that is named by their quality
+/// ("100", "75", "50"). Each file name contains the MD5 of the content, as in
+/// "i_chest_fishing_crate_9e107d9d372bb6826bd81d3542a419d6.png". Files whose short name
+/// ("chest_fishing_crate") isn't in `world/pictures.json` are left out.
 class PictureFolder {
 public:
-    /// An empty path offers nothing.
+    /// With an empty path there are no files.
     explicit PictureFolder(std::filesystem::path folder);
 
-    /// What "files_list" holds for this quality. Looks at the folder anew.
+    /// Scans the folder again and returns its files of this quality, in the form of "files_list".
     Json List(std::int64_t quality);
-    /// Empty for a name that was never listed.
+    /// Returns the path of a file that the latest scan found; empty for any other name.
     std::filesystem::path Find(const std::string& name) const;
 
 private:

@@ -14,7 +14,7 @@ void SetLook(Call& call) {
     for (Json& part : look) {
         if (from >= csv.size()) break;
         part = Number(csv.substr(from));
-        // No client could read it: nobody who sees this player could log in any more.
+        // Clients can't read negative numbers here: nobody who sees this player could log in any more.
         if (Number(part) < 0) throw Refusal("no such item");
         from = std::min(csv.size(), csv.find(',', from)) + 1;
     }
@@ -136,7 +136,7 @@ void CollectFriendsReward(Call& call) {
 void UseFriendCode(Call& call) {
     const std::int64_t number = call.Number("code");
     const std::string code = "friend " + std::to_string(number);
-    // "01005" and "1005a" are nobody's.
+    // "01005" and "1005a" aren't valid codes, although both would be read as 1005.
     const bool isKnown = std::to_string(number) == call.Text("code") && number != call.player.id &&
                          !call.world.Profile(number).IsNull();
     if (!isKnown) return call.Add("friend_code_status", call.Say("T_FRIEND_CODE_UNKNOWN"));
@@ -155,7 +155,7 @@ void UseDeepLinks(Call& call) {
 }
 
 void Rate(Call& call) {
-    // Who would rather not is asked again another time.
+    // A negative number of stars means that the player declined. They can still rate the game another time.
     if (call.Number("stars") < 0 || call.player.Number("rate_tkn") == 1) return;
     call.world.Change(call.player, Nested({"player", "rate_tkn"}, true));
     call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "ratepopup_en"})}}));
@@ -171,7 +171,7 @@ void KeepNotificationToken(Call& call) {
     call.player.notificationToken = call.Text("ntoken");
 }
 
-/// How far the player has come is saved with any request.
+/// Does nothing, because the player's progress is saved with any request: see `World::SaveTutorial`.
 void SaveTutorial(Call&) {}
 
 constexpr Request REQUESTS[] = {

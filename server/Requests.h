@@ -6,28 +6,28 @@
 
 namespace server {
 
-/// A request being answered. What happens in the world reaches the reply by itself; `Add` is for what is only
-/// asked for.
+/// A request and the reply to it. Changes in the world that concern the player are added to the reply
+/// automatically. `Add` is for data that is only requested.
 struct Call {
     World& world;
-    /// Who asks. Where no login is needed only the id counts, and may be 0.
+    /// The player who sent the request. If the request needs no login, only the id is set, and may be 0.
     Player& player;
     const Json& request;
     Json& reply;
 
     std::int64_t Number(std::string_view name) const { return Value(request, name); }
     std::string Text(std::string_view name) const { return server::Text(At(request, {name})); }
-    /// A text for whoever asks.
+    /// Returns a text in the player's language.
     std::string Say(std::string_view tag) const { return world.Say(tag, player.language); }
     void Add(std::string_view key, const Json& value) { Merge(reply, Nested({key}, value), true); }
     /// Copies these keys of a tree into the reply.
     void Add(const Json& tree, Path keys);
-    /// Anybody's profile, if there is one.
+    /// Adds a person's profile, if they exist.
     void AddProfile(std::int64_t id);
     void AddGuild(std::int64_t id, bool withMembers);
-    /// Who wants to join a guild.
+    /// Adds the applications to join a guild, and the applicants' profiles.
     void AddApplications(std::int64_t guild);
-    /// The battle with its two guilds; the fighters make most of it.
+    /// Adds a battle and its two guilds. The fighters are most of the data.
     void AddBattle(const std::string& id, bool withFighters);
 };
 
@@ -36,13 +36,15 @@ struct Request {
     void (*answer)(Call&);
 };
 
-/// A boss event and another guild; only one of them is there, and neither within the reader's own guild.
+/// Identifies a conversation: {boss event, other guild}. At most one is set; both are 0 for the guild's own
+/// chat.
 using Conversation = std::pair<std::int64_t, std::int64_t>;
-/// Where a message stands that `World::ChatFor` has let a player see.
+/// Returns the conversation of a message, which has to be as `World::ChatFor` returned it.
 Conversation ConversationOf(const Json& seen);
-/// What has been said last, or before that: a page of the conversation that is asked for, or of each.
+/// Adds the latest messages of the requested conversation, or of all conversations. The request's "offset"
+/// skips that many of the newest.
 void SendChat(Call& call);
-/// Keeps a message of a guild on top of its chat until then, in place of any other; 0 takes it off.
+/// Pins a message to the top of its guild's chat until `end`, replacing any other. 0 unpins it.
 void Pin(World& world, std::int64_t guild, const std::string& key, std::int64_t end);
 
 std::span<const Request> StartRequests();

@@ -10,12 +10,12 @@ namespace {
 
 constexpr std::int64_t DAY = 86400;
 
-/// What rewards call the kinds of gifts, which are numbered on the wire.
+/// The keys in rewards that correspond to the types in gifts. The types are numbered as on the wire.
 constexpr std::array KINDS = {"", "xp", "en", "score", "xp", "en", "score", "", "", "", "spass_pts", "gems"};
 constexpr std::pair<const char*, const char*> AMOUNTS[] = {
     {"type", "cnt"}, {"type2", "cnt2"}, {"type3", "cnt3"}};
 
-/// Writes a reward in the way of gifts, which hold up to three amounts and two items.
+/// Writes a reward into a gift, which can hold up to three amounts and two items.
 void Pack(Json& gift, const Json& reward) {
     auto place = std::begin(AMOUNTS);
     for (const std::size_t kind : {1, 2, 3, 10, 11}) {
@@ -51,7 +51,7 @@ std::int64_t World::Earn(Player& player, Json reward) {
     for (const char* key : {"en", "gems", "sh"}) {
         if (amount(key) > 0) update.Set(key, Value(own, key) + amount(key));
     }
-    // With more than clients can read nobody who sees this player could log in any more.
+    // Clients can't read larger numbers: nobody who sees this player could log in any more.
     constexpr std::int64_t MOST_SHIELDS = std::numeric_limits<std::int32_t>::max();
     if (Value(update, "sh") > MOST_SHIELDS) update.Set("sh", MOST_SHIELDS);
     if (amount("spass_pts") > 0) {
@@ -67,9 +67,10 @@ std::int64_t World::Earn(Player& player, Json reward) {
 
     if (amount("score") > 0) {
         auto [battle, line] = CurrentLine(GuildOf(player));
-        // Between battles they are the first points of the next one.
+        // Between battles, these are the first points in the next one.
         if (battle == 0) battle = _calendar.BattleOf(GuildOf(player));
-        // Players use them on the screen of their own line, also before its turn.
+        // The points count for the player's own line, unless it is over: players use them on its screen, even
+        // before its turn.
         const Json& lines = At(_common, {"battle_log", std::to_string(battle), "fighters"});
         for (const auto& [number, fighters] : lines.Members()) {
             const Json* const fighter = FindThing(fighters, player.id);
@@ -129,7 +130,7 @@ void World::GiveOffer(Player& player, std::int64_t id) {
     const Json links = At(SamplePart("store", Now()), {"chain", std::to_string(id)});
     for (const auto& [key, next] : links.Members()) {
         Json link = next;
-        // All links of a chain end together.
+        // All offers of a chain end at the same time.
         link.Set("exp", At(offer, {"exp"}));
         Change(player, Nested({"offers", key}, link));
     }
@@ -140,7 +141,7 @@ void World::AddGift(std::int64_t playerId, Json gift) {
     if (!player) return;
     Json reward = At(gift, {"reward"});
     gift.Remove("reward");
-    // Gifts can't hold shares of a level.
+    // Gifts can't contain a percentage of a level, only experience.
     if (const Json* percent = reward.Find("xp_pct")) {
         reward.Set("xp", Value(reward, "xp") + XpOfPercent(*player, *percent));
     }
@@ -187,13 +188,13 @@ void World::BeginDay(Player& player) {
         }
         offer.Set("cnt", 0);
         if (isOver) offer.Set("exp", Now() + 2 * DAY);
-        // As a whole, because the client may not have it yet.
+        // Send the whole offer, because the client may not have it yet.
         Change(player, Nested({"offers", id}, offer));
     }
     Json gifts = At(player.own, {"gifts"});
     const Json kept = gifts;
     for (const auto& [id, gift] : kept.Members()) {
-        // Clients drop these by themselves.
+        // Clients remove expired gifts themselves.
         if (Value(gift, "expts") <= Now()) gifts.Remove(id);
     }
     player.own.Set("gifts", gifts);
@@ -203,7 +204,7 @@ void World::Renew(Player& player) {
     const Json& own = At(player.own, {"player"});
     const bool hasPass = Number(At(own, {"spass", "ex"})) > Now();
     const std::int64_t interval = Number(At(_common, {"setup", hasPass ? "rate_en_pass" : "rate_en"}));
-    // Then it doesn't come by itself.
+    // Without an interval, energy isn't refilled over time.
     if (interval <= 0) return;
     const std::int64_t since = Value(own, "en_ts");
     const std::int64_t energy = Value(own, "en");
@@ -238,7 +239,8 @@ void World::AddXp(Player& player, std::int64_t amount) {
                                                          {"en", Value(own, "en") + energy},
                                                          {"gems", Value(own, "gems") + gems}})}});
     Merge(player.own, update);
-    // In the same message: by that the client knows which change to hold back until it has told of them.
+    // Send the rewards in the same update as the new level. From this the client knows which changes to hold
+    // back until it has presented them.
     update.Set("levelup_rewards",
                Json::Object({{"en", energy},
                              {"gems", gems},
@@ -253,7 +255,7 @@ void World::AddSkin(Player& player, std::int64_t id, std::int64_t amount) {
     const std::int64_t owned = Number(At(player.own, {"player_skins", key, "c"}));
     Change(player, Nested({"player_skins", key}, Json::Object({{"id", id}, {"c", owned + amount}})));
     if (!HasEnough(player, id)) return;
-    // Who bought it now would get a little energy instead.
+    // End offers for this item: buying it again would only bring a little energy.
     const Json offers = At(player.own, {"offers"});
     for (auto [number, offer] : offers.Members()) {
         if (Number(At(offer, {"rw", "skin"})) != id) continue;

@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view NOW = "@now";
 constexpr std::string_view HTTP = "@http";
 
-/// "@now" and "@now-3600" are times.
+/// Returns the time for a text such as "@now" or "@now-3600"; nothing for any other text.
 std::optional<std::int64_t> TimeOf(std::string_view text, std::int64_t now) {
     if (!text.starts_with(NOW)) return std::nullopt;
     text.remove_prefix(NOW.size());
@@ -25,7 +25,7 @@ std::optional<std::int64_t> TimeOf(std::string_view text, std::int64_t now) {
     return now + offset;
 }
 
-/// Chat messages are named "_" and their time in nanoseconds.
+/// Fills in the time in the key of a chat message, which is "_" and the time in nanoseconds.
 std::string NameOf(const std::string& name, std::int64_t now) {
     if (!name.starts_with("_")) return name;
     const auto time = TimeOf(std::string_view(name).substr(1), now);

@@ -22,7 +22,8 @@ void SendOffers(Call& call) {
     call.Add(call.player.own, {"offers", "shop_promo"});
 }
 
-/// 0 when the player has no offer of the product, which stores know with the app's name in front.
+/// Returns the player's offer for a product; 0 if there is none. Stores put the app's name in front of the
+/// product's.
 std::int64_t FindOffer(const Player& player, std::string_view product) {
     for (const auto& [id, offer] : At(player.own, {"offers"}).Members()) {
         const std::string name = Text(At(offer, {"pid"}));
@@ -36,7 +37,7 @@ void AddPending(Call& call) {
     const std::int64_t offer = FindOffer(call.player, product);
     if (offer == 0) throw Refusal("unknown product");
     call.world.CheckOffer(call.player, offer);
-    // A player who has changed their mind begins anew.
+    // This replaces an earlier purchase of the same offer that the player didn't finish.
     std::erase_if(call.player.pendingPurchases,
                   [&](const Json& purchase) { return Value(purchase, "offer") == offer; });
     call.player.pendingPurchases.push_back(
@@ -51,7 +52,7 @@ Json ReadReceipt(const std::string& text) {
     }
 }
 
-/// Whether the store has written it.
+/// Whether the store has signed this receipt.
 bool IsGenuine(const Json& receipt) {
     static const std::string KEY = Text(At(SamplePart("store", 0), {"receipt_key"}));
     const std::string text = Text(At(receipt, {"orderId"})) + "\n" + Text(At(receipt, {"productId"})) + "\n" +
@@ -69,8 +70,8 @@ bool IsGenuine(const Json& receipt) {
     return Text(At(receipt, {"signature"})) == expected;
 }
 
-/// What was announced for the product. Who has paid gets it in any case, also when the announcement is lost
-/// or the offer has ended meanwhile.
+/// Removes and returns the pending purchase of a product. If there is none, it is created from the offer,
+/// even an expired one, because the player has paid.
 Json TakePending(Player& player, const std::string& product) {
     const std::int64_t offer = FindOffer(player, product);
     auto& pending = player.pendingPurchases;
@@ -86,7 +87,8 @@ Json TakePending(Player& player, const std::string& product) {
     return purchase;
 }
 
-/// Others may play on the device by now. The goods go to whoever has announced the purchase.
+/// Returns the player who announced the purchase, because somebody else may be playing on the device by now.
+/// If nobody did, it is the caller.
 Player& FindBuyer(Call& call, const std::string& product) {
     const auto hasAnnounced = [&](const Player& player) {
         const std::int64_t offer = FindOffer(player, product);
@@ -112,7 +114,8 @@ Json GivePaid(Call& call, const std::string& order, const std::string& product) 
     return purchase;
 }
 
-/// A client that has missed the answer asks again. It gets the same one, and the goods only once.
+/// Checks a receipt and delivers the goods. A client that missed the response can ask again: it gets the same
+/// response, but the goods only once.
 void Verify(Call& call) {
     const Json receipt = ReadReceipt(call.Text("transaction_data"));
     const std::string order = Text(At(receipt, {"orderId"}));
@@ -145,7 +148,7 @@ void BuyProduct(Call& call) {
     call.Add("shop_rewards", At(product, {"rewards"}));
 }
 
-/// One thing out of a chest, by the chances that the chest names for each quality.
+/// Draws one reward from a chest. The rarity of items depends on the chances that the chest shows to players.
 Json Draw(Call& call, const Json& chest) {
     if (auto& chosen = call.world.luck.chests; !chosen.empty()) {
         Json reward = std::move(chosen.front());
@@ -180,7 +183,7 @@ Json Draw(Call& call, const Json& chest) {
     return Json::Object({{"skin", call.world.Any(fitting)}});
 }
 
-/// 0 for all that isn't an item to wear or to ride.
+/// Returns the rarity of the item in a reward; 0 if there is no item.
 std::int64_t Quality(const Call& call, const Json& reward) {
     const std::int64_t id = Value(reward, "skin");
     return id == 0 ? 0 : Value(Find(At(call.world.Common(), {"static_skins"}), id, "item"), "q");
@@ -198,7 +201,7 @@ void OpenChest(Call& call) {
     if (call.player.Number("lvl") < Value(chest, "lvl")) throw Refusal("your level is too low");
     const bool isForKey = call.Number("for_key") == 1;
     if (isForKey && Value(place, "op_fr") == 0) throw Refusal("no key fits this chest");
-    // Before anything is paid, because a chest may turn out to lack what it promises.
+    // Draw before the player pays, because this fails if the chest contains no item of a promised rarity.
     std::vector<Json> results;
     for (std::int64_t i = 0; i < times; ++i) results.push_back(Draw(call, chest));
     if (isForKey) {
@@ -211,7 +214,7 @@ void OpenChest(Call& call) {
         if (const std::int64_t energy = call.world.Earn(call.player, reward); energy > 0)
             reward.Set("dupen", energy);
     }
-    // The best comes last.
+    // The rarest item comes last.
     std::ranges::stable_sort(results, {}, [&call](const Json& reward) { return Quality(call, reward); });
     call.Add("chest_result", Json::List(std::move(results)));
 }

@@ -21,7 +21,7 @@ std::string PathOf(const HttpRequest& request) {
     return request.target().substr(0, request.target().find('?'));
 }
 
-/// The value of name="..." in a part's header.
+/// Returns the value of name="..." in the header of a part.
 std::string Attribute(std::string_view header, const std::string& name) {
     const std::string begin = "; " + name + "=\"";
     const std::size_t found = header.find(begin);
@@ -30,7 +30,7 @@ std::string Attribute(std::string_view header, const std::string& name) {
     return std::string(header.substr(0, header.find('"')));
 }
 
-/// The fields of a multipart form; null for any other body.
+/// Returns the fields of a multipart form; null for any other body.
 Json Form(const HttpRequest& request) {
     constexpr std::string_view BOUNDARY = "boundary=";
     const std::string_view type = request[http::field::content_type];
@@ -104,7 +104,7 @@ HttpResponse Site::TakeAvatar(const HttpRequest& request) {
     const Json form = Form(request);
     Player* player = _world.FindPlayer(Text(At(form, {"token"})));
     if (!player) return Reply(http::status::forbidden);
-    // Files go by their own names, and this form has only one.
+    // The field of a file has the file's name. This form contains only one file.
     const auto file =
         std::ranges::find_if(form.Members(), [](const auto& field) { return field.name != "token"; });
     if (file == form.Members().end()) return Reply(http::status::bad_request);

@@ -9,15 +9,15 @@ namespace server {
 using HttpRequest = boost::beast::http::request<boost::beast::http::string_body>;
 using HttpResponse = boost::beast::http::response<boost::beast::http::string_body>;
 
-/// What the town offers over HTTP: pictures of the game and of players, a desk for reports, and the country
-/// of whoever asks.
+/// What the server offers over HTTP: files for the game, pictures of players, a place to send reports to, and
+/// the caller's country.
 class Site {
 public:
     explicit Site(World& world) : _world(world) {}
 
     HttpResponse Answer(const HttpRequest& request);
-    /// A request as it is remembered: its task is "GET /path", and a form lies in "form" field by field.
-    /// Files are fields with the names of the files.
+    /// Returns a request as `GameServer::Requests` lists it: its task is "GET /path", and "form" contains the
+    /// fields of a form. Files are listed by their file names.
     static Json Describe(const HttpRequest& request);
 
 private:

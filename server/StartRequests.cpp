@@ -44,7 +44,7 @@ void CreatePlayer(Call& call) {
     SendLogin(call, player);
 }
 
-/// "facebook:17" for each account that the request names.
+/// Returns the accounts in the request, each in the form "facebook:17".
 std::vector<std::string> OutsideAccounts(const Call& call) {
     std::vector<std::string> accounts;
     for (const std::string name : {"facebook", "apple", "google"}) {
@@ -68,7 +68,7 @@ void LoginByPlatform(Call& call) {
     SendLogin(call, *owner);
 }
 
-/// Once for each player. No client asks for it.
+/// Gives the reward for linking a Facebook account, once for each player. Clients don't request it.
 void RewardLinking(Call& call) {
     for (const Json& entry : At(call.world.Common(), {"static_facebookfriendsreward"}).Items()) {
         const Path mask = {"player", "fbreward_tkn"};
@@ -102,7 +102,7 @@ void ChangeName(Call& call) {
     if (!problem.empty()) throw Refusal(problem);
     call.world.Change(call.player, Nested({"player", "name"}, name));
     call.world.ShowMember(call.player);
-    // Battles have names of their own.
+    // Battles have their own copies of the fighters' names.
     const Json battles = At(call.world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
         for (const auto& [line, fighters] : At(battle, {"fighters"}).Members()) {
@@ -135,7 +135,7 @@ void Login(Call& call) {
         call.AddProfile(Value(gift, "sender"));
     }
     for (const auto& [id, battle] : At(common, {"battle_log"}).Members()) {
-        // The home screen shows the player's place among all hunters.
+        // The home screen shows the player's place among all fighters of the event.
         if (IsBossEvent(battle)) call.AddBattle(id, true);
     }
     SendChat(call);
@@ -145,10 +145,11 @@ void SendPlayer(Call& call) {
     call.Add(call.player.own, {"player"});
 }
 
-/// The developers' console. Everything that can happen is a command; the client lists them by their help.
+/// Runs a command from the developer console. Every happening is a command; the client gets the list with
+/// "help".
 void RunCommand(Call& call) {
     std::string line = call.Text("param");
-    // So the client's console marks commands that are the server's.
+    // The client's console marks the server's commands with a dot.
     if (line.starts_with('.')) line.erase(0, 1);
     const std::string name = line.substr(0, line.find(' '));
     const auto answer = [&](const std::string& text, bool ok) {
@@ -186,7 +187,7 @@ constexpr Request REQUESTS[] = {
     {"unlogged/getstaticdata", SendStaticData},
     {"unlogged/getfilesinfo", SendFiles},
     {"unlogged/getlatestclientversion", SendLatestVersion},
-    // Every reply tells of a maintenance.
+    // Every reply says whether there is a maintenance.
     {"unlogged/checkmaintenance", Nothing},
     {"unlogged/createplayer", CreatePlayer},
     {"unlogged/loginbyplatformid", LoginByPlatform},

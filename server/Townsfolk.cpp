@@ -12,7 +12,7 @@ namespace server {
 
 namespace {
 
-/// Names, looks and levels for new people, the same in every run.
+/// Creates names, looks and levels for new people, the same in every run.
 class Register {
 public:
     explicit Register(const Json& common) : _people(SamplePart("people", 0)) {
@@ -32,7 +32,7 @@ public:
         const Json& name = names[number % names.size()];
         std::string full = Text(name.Items().at(0));
         if (const std::size_t round = number / names.size(); round > 0) {
-            // Who comes next has another one: guild mates hardly share any.
+            // The next person gets a different byname, so that few members of a guild share one.
             full += " " + Text(bynames[(number + round) % bynames.size()]);
         }
         Json look = Json::List();
@@ -59,7 +59,8 @@ private:
     std::mt19937 _random{1};
 };
 
-/// The files say little about the guilds of the other divisions, which begin without points.
+/// Adds the guilds of the other divisions, which have only a name, a country and a banner in the files. They
+/// start without points.
 void FoundOtherDivisions(Json& common, Register& people) {
     std::int64_t id = 0;
     for (const auto& [known, guild] : At(common, {"guilds"}).Members())
@@ -133,7 +134,7 @@ Json Townsfolk::CareerOf(World& world, std::int64_t person) {
     constexpr std::int64_t LEVELS_OF_A_SEASON = 5;
     const std::string key = std::to_string(person);
     const auto& known = At(world.Common(), {"player_history", key}).Items();
-    // What players have done is known.
+    // What players did is on record, so nothing has to be made up.
     if (world.FindPlayer(person)) return Json::List(known);
     const Json profile = world.Profile(person);
     const std::int64_t guild = Value(profile, "guild");
@@ -190,7 +191,8 @@ std::int64_t Townsfolk::Next() const {
 }
 
 std::int64_t Townsfolk::Later(const Habit& habit) {
-    // As with raindrops: the time until the next one doesn't depend on when the last one fell.
+    // Exponentially distributed, like the time between raindrops: how long to wait for the next one doesn't
+    // depend on when the last one fell.
     const double wait = -std::log(_world.Random(1, 10'000) / 10'000.0) * habit.seconds;
     return _world.Now() + std::max<std::int64_t>(1, std::llround(wait));
 }

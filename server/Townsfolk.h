@@ -10,24 +10,26 @@ namespace server {
 class World;
 struct Player;
 
-/// The people of the town who have no client. They roll, talk, come and go around the players; how often each
-/// of it happens stands in `world/habits.json`.
+/// The people of the town who aren't players. They roll, chat, and come and go while players are playing.
+/// `world/habits.json` says how often they do each of these things.
 class Townsfolk {
 public:
-    /// With a bustle of 1 they live as people do, with 10 ten times as fast, with 0 not at all.
+    /// With a `bustle` of 1 they are as active as real people, with 10 ten times as active, and with 0 they
+    /// do nothing.
     Townsfolk(World& world, double bustle);
 
-    /// Fills the divisions of a new world, and the guilds that have no members yet.
+    /// Adds the guilds of the other divisions to a new world, and members to all guilds that have none.
     static void Settle(Json& common);
 
-    /// Season by season, the latest first. What townsfolk have done is made up, but the same in every run.
+    /// Returns what a person did in each past season, latest first. For townsfolk this is made up, but the
+    /// same in every run.
     static Json CareerOf(World& world, std::int64_t person);
 
-    /// Lets something happen to a player in a while, if anybody lives here.
+    /// Schedules a happening for a player `seconds` from now. Does nothing if the townsfolk are switched off.
     void Expect(std::string_view happening, std::int64_t player, std::int64_t seconds);
-    /// Does what is due at this second.
+    /// Does what is due by now.
     void Pass();
-    /// When somebody does something next.
+    /// When `Pass` next has something to do; the largest value if never.
     std::int64_t Next() const;
 
 private:
@@ -43,10 +45,12 @@ private:
         std::int64_t time = 0;
     };
 
-    /// What can't happen, such as a talk for which the files have no words, holds up nothing else.
+    /// Makes something happen. If it can't, such as a talk without phrases in the files, this is only logged,
+    /// so that the rest continues.
     void Happen(const std::string& happening, Player& player);
     std::int64_t Later(const Habit& habit);
-    /// Around whom it happens: somebody who is looking, if there is anybody.
+    /// Returns the player to whom the next thing happens: a connected one, if there is any. Null without
+    /// players.
     Player* Witness();
 
     World& _world;

@@ -13,11 +13,11 @@ namespace server {
 namespace {
 
 constexpr std::int64_t WREN = 1001;
-/// New players are numbered from here.
+/// New players get ids above this one.
 constexpr std::int64_t NEWCOMERS = 2000;
 constexpr std::size_t MOST_MESSAGES = 400;
 
-/// What of the sample world is Wren's alone.
+/// The parts of the sample world that belong only to Wren.
 constexpr std::array PRIVATE_KEYS = {"player",      "player_skins",    "gifts",           "offers",
                                      "shop_promo",  "invitation_list", "player2facebook", "boss_event_streak",
                                      "guilds_left", "appsflyer_ids",   "tutorial",        "season_rank_pos"};
@@ -31,22 +31,22 @@ const Request* FindRequest(std::string_view task) {
     return nullptr;
 }
 
-/// What a guild shows of somebody.
+/// Returns the part of a profile that a guild stores for its members.
 Json MemberOf(const Json& profile) {
     Json member = Json::Object();
     Copy(profile, {"name", "lvl", "xp", "skin", "horse", "cc", "av", "lts", "lvlup_ts"}, member);
     return member;
 }
 
-/// How many they are, and how strong together.
+/// Returns a guild's number of members and their total strength.
 Json Measured(const Json& members) {
     std::int64_t strength = 0;
     for (const auto& [id, member] : members.Members()) strength += StrengthOf(Value(member, "lvl"));
     return Json::Object({{"m", std::ssize(members.Members())}, {"p", strength}});
 }
 
-/// What is worn lasts, so that who has it from one season would get nothing in the next: a mount of the same
-/// rarity takes its place.
+/// Returns a mount of the same rarity instead of an item that is worn, and any other item unchanged. Players
+/// keep what they wear: those who got the item in one season would get only energy in the next.
 Json MountFor(const Json& common, const Json& skin) {
     constexpr std::int64_t MOUNT = 7;
     const Json& skins = At(common, {"static_skins"});
@@ -57,7 +57,7 @@ Json MountFor(const Json& common, const Json& skin) {
     return skin;
 }
 
-/// The files name a few seasons; those of the next two years look like them in turn.
+/// Adds seasons for about the next two years. They repeat the few seasons from the files.
 void AddLaterSeasons(Json& common) {
     constexpr std::int64_t LAST = 30;
     std::vector<Json> seasons = At(common, {"static_seasons"}).Items();
@@ -69,7 +69,7 @@ void AddLaterSeasons(Json& common) {
     common.Set("static_seasons", Json::List(std::move(seasons)));
 }
 
-/// All seasons have the rewards that the files name for the running one, apart from what is worn.
+/// Copies the running season's rewards to all later seasons, with mounts instead of items that are worn.
 void SpreadSeasonPass(Json& common) {
     const Json running = At(common, {"season", "no"});
     std::vector<Json> tiers = At(common, {"static_seasonpasses"}).Items();
@@ -150,7 +150,7 @@ World::World(Settings settings)
       _townsfolk(*this, _settings.bustle) {
     Player& wren = _players[WREN];
     wren.id = WREN;
-    // Who plays as Wren goes on with her after a restart.
+    // With a fixed token, clients can continue as Wren after the server has been restarted.
     wren.token = _settings.wrensAccounts.empty() ? NewToken() : "wren";
     wren.outsideAccounts = _settings.wrensAccounts;
     wren.own = Json::Object();
@@ -205,8 +205,7 @@ void World::SaveTutorial(Player& player, const Json& request) {
     if (const Json* step = request.Find("return_to_step")) save.Set("ret_to_step", *step);
     if (!(save == At(player.own, {"tutorial"}))) Change(player, Json::Object({{"tutorial", save}}));
 
-    // What the game hands over, by the number of its step. Any save may get lost, so each brings all that is
-    // due.
+    // The tutorial's rewards by step. Any save may get lost, so each one gives all the rewards that are due.
     static const std::pair<std::int64_t, Json> REWARDS[] = {{7, Json::Object({{"skin", 256}})},
                                                             {47, Json::Object({{"skin", 155}})},
                                                             {80, Json::Object({{"gems", 2}})},
@@ -251,13 +250,13 @@ void World::Maintain(std::int64_t seconds) {
 
 std::int64_t World::ClockTime() const {
     if (_settings.now) return _start;
-    // The computer's sleep counts, as it does for clients.
+    // Includes the time that the computer was asleep, as the clients' clocks do.
     const auto passed = engine::TimeSource().NowWithSleep() - _started;
     return _start + std::chrono::duration_cast<std::chrono::seconds>(passed).count();
 }
 
 int World::Random(int from, int to) {
-    // Not a standard distribution: those differ from library to library.
+    // Standard distributions give different numbers with each standard library, so none is used here.
     return from + static_cast<int>(_random() % static_cast<std::uint32_t>(to - from + 1));
 }
 
@@ -297,12 +296,12 @@ Player& World::Enter(std::int64_t id) {
     Merge(player.own, Json::Object({{"player", profile}}));
     Place(player.own, {"player", "id"}) = id;
     const auto& look = At(profile, {"skin"}).Items();
-    // The last number of a look isn't an item.
+    // The last number is the gender.
     for (std::size_t i = 0; i + 1 < look.size(); ++i) AddSkin(player, Number(look[i]), 1);
     return player;
 }
 
-/// With all that Wren has, for a start.
+/// Creates a player with everything that Wren has in a new town.
 Player& World::AddPlayer(std::int64_t id) {
     Player& player = _players[id];
     player.id = id;
@@ -349,7 +348,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     Json profile = Profile(person);
     const std::int64_t old = Value(profile, "guild");
     if (!player) {
-        // What townsfolk have done belongs to the guild that they had.
+        // Store what this person has done so far, because it was for their old guild.
         Json career = Townsfolk::CareerOf(*this, person);
         Place(_common, {"player_history", key}) = std::move(career);
         Place(_common, {"joined_in_season", key}) = Number(At(_common, {"season", "no"}));
@@ -371,7 +370,8 @@ void World::Join(std::int64_t person, std::int64_t guild) {
         profile.Set("guild", guild);
         Place(_common, {"pinfo", key}) = profile;
     }
-    // They knew a member. What stays behind, such as the chat, now has its name from the profile.
+    // The old guild knew this person as a member. Now it needs the profile, because the chat and other places
+    // still show their name.
     IntroduceToGuild(old, person);
     if (guild == 0) return;
     EndRequests(person, guild);
@@ -380,7 +380,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     _calendar.EnterLeague(guild);
     if (!player) return;
     _calendar.Occupy(guild);
-    // Clients start anew by themselves only when their own player has asked for it.
+    // Clients restart themselves only if their own player asked to join.
     if (player != _caller) Tell(*player, Json::Object({{"forceinit", 1}}));
 }
 
@@ -455,7 +455,7 @@ void World::Invite(std::int64_t person, std::int64_t sender, std::int64_t guild)
                                           {"from_user", Json::Object({{"id", sender}})},
                                           {"to_guild", Json::Object({{"id", guild}})},
                                           {"is_auto", 0}});
-    // What is new comes first.
+    // Newest first.
     Json list = Json::List({invitation});
     for (const Json& known : before) list.Add(known);
     Json known = At(_common, {"guilds", std::to_string(guild)});
@@ -510,11 +510,12 @@ std::string World::Say(std::string_view tag, std::string_view language) const {
 
 std::string World::WhyNotNamed(std::string_view name, std::int64_t asker, std::string_view language) const {
     const std::string folded = Folded(name);
-    // Letters may take several bytes.
+    // Count code points, not bytes.
     const auto length = std::ranges::count_if(folded, [](char c) { return (c & 0xC0) != 0x80; });
-    // Such as 小明.
+    // Two characters are enough for a name, as in 小明.
     if (length < 2) return Say("T_NAME_TOO_SHORT", language);
-    // The game's field takes 20 characters as people count them. Some emoji are ten code points.
+    // The game's text field allows 20 characters as people count them, and some emoji consist of ten code
+    // points.
     if (length > 200) return Say("T_NAME_TOO_LONG", language);
     const auto hasIt = [&](std::int64_t id, const Json& person) {
         return id != asker && Folded(Text(At(person, {"name"}))) == folded;
@@ -565,7 +566,7 @@ Json World::Profile(std::int64_t id) const {
         const Json& member = At(value, {"members", key});
         if (member.IsNull()) continue;
         if (profile.IsNull()) profile = Json::Object();
-        // The guild knows best how its members look today.
+        // The guild has the latest data about its members.
         Merge(profile, MemberOf(member));
         profile.Set("guild", Number(Json(guild)));
         break;
@@ -581,7 +582,7 @@ Json World::Profile(std::int64_t id) const {
 
 void World::AddChat(std::int64_t sender, const std::string& text, int type, std::int64_t guild2,
                     std::int64_t event) {
-    // The time in nanoseconds is the message's name, so no two may share it.
+    // The time in nanoseconds is the message's key, so it has to be unique.
     const std::string key = "_" + std::to_string(Now() * 1'000'000'000 + ++_messages);
     const Json entry = Json::Object({{"p", sender},
                                      {"msg", text},
@@ -611,7 +612,7 @@ std::optional<Json> World::ChatFor(const Player& player, const Json& entry) cons
     if (!isForAll && (mine == 0 || (from != mine && to != mine))) return std::nullopt;
     Json seen = entry;
     seen.Remove("g1");
-    // Clients take off what is pinned only when they are told.
+    // Clients keep a message pinned until an update says otherwise.
     if (Value(entry, "pin") < Now()) seen.Set("pin", 0);
     if (to != 0 && from != mine) seen.Set("g2", from);
     return seen;
@@ -630,7 +631,7 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     if (const Json* const known = FindThing(At(state, {"fighters", lineKey}), fighter)) {
         amount += Value(*known, "sc");
         shields = Value(*known, "shc");
-        // Who it is, for clients that haven't asked for this line.
+        // Identify the fighter for clients that haven't requested this line.
         Copy(*known, {"nm", "tm", "ow"}, entry);
     } else {
         const Json profile = Profile(fighter);

@@ -19,131 +19,136 @@
 
 namespace server {
 
-/// What a player can do for a guild in a season, numbered as on the wire.
+/// A player's achievements for a guild in a season, numbered as on the wire.
 enum Deed { LINES_WON, BATTLES_WON, GUILD_WON, BOSSES_BEATEN, BREAKER_TITLES, SEASON_WON, DEEDS };
 
-/// Somebody with a client. All others in Tarnwick are entries of the common tree.
+/// A person who has a client. Everybody else in Tarnwick is only an entry in the common tree.
 struct Player {
-    /// Of the own record, such as "lvl" or "gems".
+    /// Returns a number from the player's own data, such as "lvl" or "gems".
     std::int64_t Number(std::string_view name) const { return server::Number(At(own, {"player", name})); }
 
     std::int64_t id = 0;
     std::string token;
-    /// The part of the state tree that nobody else sees.
+    /// The player's own part of the state tree.
     Json own;
-    /// Updates that wait for the next frame to this player.
+    /// Updates that will be sent to the player in the next frame.
     std::vector<Json> news;
     int connections = 0;
-    /// As the last login told, such as "de".
+    /// The language from the latest login, such as "de".
     std::string language;
-    /// How to reach the device while the game is closed; empty when the player doesn't want that.
+    /// The address for notifications while the game is closed; empty if the player doesn't want any.
     std::string notificationToken;
 
     std::set<std::int64_t> watchedBattles;
     std::set<std::string> outsideAccounts;
     std::set<std::string> usedCodes;
-    /// To whom a roll lets the player send something.
+    /// The gifts of the latest roll that brought any. The player can send one of them.
     Json giftChoices;
     std::vector<Json> pendingPurchases;
     std::int64_t lastGift = 0;
-    /// How often in this season, by the guild.
+    /// How often the player has done each `Deed` this season, by guild.
     std::map<std::int64_t, std::array<std::int64_t, DEEDS>> deeds;
-    /// The last step of the tutorial that has brought something.
+    /// The latest step of the tutorial for which the player has received a reward.
     std::int64_t rewardedTutorialStep = 0;
 };
 
-/// What chance will bring next, for tests that need it. Each is used once; without any, chance decides.
+/// Results for tests that can't leave them to chance. Each is used once; when there are none left, results
+/// are random again.
 struct Luck {
-    /// The three faces of a roll, numbered as on the wire.
+    /// The three faces of each roll, numbered as on the wire.
     std::deque<std::array<int, 3>> dice;
-    /// The shields of whoever is hit by a critical attack.
+    /// How many shields the victim of each critical attack has.
     std::deque<int> shields;
-    /// What lies in a chest, such as {"skin": 603} or {"gems": 25}.
+    /// The contents of chests, such as {"skin": 603} or {"gems": 25}.
     std::deque<Json> chests;
 };
 
-/// A critical attack. A shield stops most of it and breaks.
+/// The result of a critical attack. A shield blocks most of the attack and breaks.
 struct Crit {
     std::int64_t victim = 0;
     bool isBlocked = false;
     int shieldsLeft = 0;
 };
 
-/// The request can't be granted; the text goes to the client as "error".
+/// Thrown if a request can't be granted. The client receives the text as "error".
 class Refusal : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
 
-/// Where new guilds begin.
+/// The lowest division, in which new guilds start.
 constexpr std::int64_t LAST_DIVISION = 3;
 
-/// The kinds of items up to this one are worn; the others are used up.
+/// Items of the types up to this one are worn. Others are used up.
 constexpr std::int64_t LAST_WORN = 6;
 
-/// What three swords bring before any bonus, by the level of who rolls them.
+/// The points for three swords before any bonus, for a player of this level.
 constexpr std::int64_t StrengthOf(std::int64_t level) {
     return 20 + 3 * level;
 }
 
-/// The experience with which a level begins.
+/// The experience at which a level begins.
 constexpr std::int64_t FirstXpOf(std::int64_t level) {
     return 100 * level * (level - 1);
 }
 
-/// Tarnwick in memory: one common tree, one tree for each player, and the rules that change them.
+/// The town of Tarnwick, in memory only: a common tree, a tree for each player, and the rules that change
+/// them.
 class World {
 public:
     struct Settings {
-        /// The same seed gives the same dice and the same tokens. Without one they can't be guessed.
+        /// The same seed gives the same dice and tokens. Without a seed they can't be predicted.
         std::optional<std::uint32_t> seed;
-        /// Stops the clock at this second; only Advance moves it.
+        /// Stops the clock at this time, in seconds; only `Advance` moves it.
         std::optional<std::int64_t> now;
-        /// Begins the addresses of pictures.
+        /// The beginning of the addresses of pictures, such as "http://127.0.0.1:8701".
         std::string http;
-        /// The files that clients may download; see PictureFolder.
+        /// The folder with the files that clients may download; see `PictureFolder`.
         std::filesystem::path files;
-        /// Who a new device or an unknown token plays as; 0: a new device gets a new player, and tokens are
-        /// checked.
+        /// The player as whom new devices and unknown tokens log in. With 0, each new device gets a new
+        /// player, and unknown tokens are refused unless `hasTutorial` is set.
         std::int64_t guest = 0;
-        /// Newcomers begin with the tutorial, and so does who comes with the token of an earlier server. Else
-        /// they have it behind them.
+        /// Whether new players start with the tutorial, instead of having finished it. Unknown tokens, such
+        /// as those from an earlier run of the server, then get a new player, too.
         bool hasTutorial = false;
-        /// Accounts elsewhere that are Wren's, such as "google:wren".
+        /// Accounts with other services that are linked to the player Wren, such as "google:wren".
         std::set<std::string> wrensAccounts = {};
-        /// How busy the townsfolk are: 1 as people are, 0 not at all.
+        /// How active the townsfolk are: 1 for as active as real people, 0 to switch them off.
         double bustle = 0;
-        /// What three swords bring in a training, whatever the player's level: the goals are made for it.
+        /// The points for three swords in a training, whatever the player's level, because the goals are the
+        /// same for everybody.
         std::int64_t trainingStrength = 250;
     };
     using Audience = std::function<bool(const Player&)>;
 
     explicit World(Settings settings);
 
-    /// The reply to a request, refusals included. The asker, if any, has logged in on the same connection.
+    /// Returns the response to a request, even if it is refused. `asker` is the player who has logged in on
+    /// the same connection, or 0.
     Json Answer(const Json& request, std::int64_t asker = 0);
-    /// Brings about what the time since the last call held: battles, seasons, townsfolk.
+    /// Does everything that has become due since the last call: battles, seasons, townsfolk.
     void Pass();
-    /// Lets so much time go by, with all that it brings.
+    /// Moves the clock forward, and does everything that becomes due.
     void Advance(std::int64_t seconds);
-    /// Makes something happen to a player; the names are in Happenings.h. Throws Refusal for an unknown one.
+    /// Makes something happen to a player. `AllHappenings` has the names. Throws `Refusal` if the name is
+    /// unknown or it can't happen now.
     void Happen(std::string_view name, Player& player, std::int64_t number = 0);
-    /// The same in a while, where townsfolk live.
+    /// Schedules such a happening for `seconds` from now, unless the townsfolk are switched off.
     void Expect(std::string_view name, const Player& player, std::int64_t seconds) {
         _townsfolk.Expect(name, player.id, seconds);
     }
-    /// What the next rolls and chests bring.
+    /// Fixed results for tests.
     Luck luck;
 
-    /// Closes the town for so long; 0 opens it again.
+    /// Starts a maintenance of this length; 0 ends it.
     void Maintain(std::int64_t seconds);
-    /// The second up to which everything has happened.
+    /// The world's time in seconds. Everything that was due by then has happened.
     std::int64_t Now() const { return _now; }
     std::int64_t TrainingStrength() const { return _settings.trainingStrength; }
     PictureFolder& Files() { return _files; }
-    /// An int in [from, to].
+    /// Returns a random integer from `from` to `to`, including both.
     int Random(int from, int to);
-    /// One of a list. Throws Refusal when there is none.
+    /// Returns a random element. Throws `Refusal` if the list is empty.
     template <typename List>
     const auto& Any(const List& list) {
         if (std::empty(list)) throw Refusal("there is nothing to choose from");
@@ -155,116 +160,124 @@ public:
     std::map<std::int64_t, Player>& Players() { return _players; }
     Player* FindPlayer(std::string_view token);
     Player* FindPlayer(std::int64_t id);
-    /// Returns a newcomer without a guild, named in this language, or the guest.
+    /// Creates a player without a guild and with a default name in this language. If there is a guest,
+    /// returns the guest instead.
     Player& CreatePlayer(std::string_view language = "");
-    /// Gives any of the townsfolk a client, with what they have and are. They no longer act by themselves.
+    /// Returns the player with this id. One of the townsfolk becomes a player first: they keep what they
+    /// have, but no longer act by themselves. Throws `Refusal` for an unknown id.
     Player& Enter(std::int64_t id);
 
-    /// Changes a player's own tree and tells them.
+    /// Changes a player's own tree and sends them the change.
     void Change(Player& player, const Json& update);
-    /// Changes the common tree and tells those who may know.
+    /// Changes the common tree and sends the change to the players in the audience.
     void Change(const Json& update, const Audience& audience);
-    /// Says something without keeping it.
+    /// Sends an update without storing it.
     void Tell(Player& player, const Json& update);
 
     static std::int64_t GuildOf(const Player& player) { return player.Number("guild"); }
     static bool Everybody(const Player&) { return true; }
     static Audience GuildMates(std::int64_t guild);
-    /// Lights somebody's lamp, or puts it out.
+    /// Shows everybody that a person is online or offline.
     void SetOnline(std::int64_t person, bool isOnline);
-    /// Tells a player which of the accounts elsewhere are linked.
+    /// Sends a player which accounts with other services are linked.
     void ShowAccounts(Player& player);
-    /// Shows the others a player's new name, look or level.
+    /// Shows a player's new name, look or level to their guild.
     void ShowMember(const Player& player);
-    /// Changes what a guild shows of somebody, who may be new there or leave with "del".
+    /// Changes a guild's data about a member. This can also add a member, or remove one with "del".
     void ChangeMember(std::int64_t guild, std::int64_t person, const Json& change);
-    /// Moves somebody from their guild, if any, into this one; 0 for none. Who has found a guild no longer
-    /// looks for others.
+    /// Moves a person from their guild, if they have one, to this one, or to none with 0. Joining a guild
+    /// withdraws their applications to others.
     void Join(std::int64_t person, std::int64_t guild);
-    /// Asks a guild to take somebody in. Answers the application's id.
+    /// Sends a guild a person's application to join. Returns the application's id.
     std::int64_t Apply(std::int64_t person, std::int64_t guild);
-    /// Asks somebody to come into a guild. Townsfolk think about it for a while.
+    /// Invites a person to a guild. Townsfolk answer some time later.
     void Invite(std::int64_t person, std::int64_t sender, std::int64_t guild);
-    /// Those of a player's invitations that have this number at this place.
+    /// Removes a player's invitations that have this value at the path `key`.
     void RemoveInvitations(Player& player, Path key, std::int64_t value);
-    /// Whom a guild has asked and who hasn't answered yet; players have theirs in "invitation_list".
+    /// Invited townsfolk who haven't answered yet, with the guild's id. Players' invitations are in their
+    /// "invitation_list".
     std::map<std::int64_t, std::int64_t>& Invited() { return _invited; }
-    /// A text for players, in English where there is none in their language.
+    /// Returns a text for players, in English if there is no translation.
     std::string Say(std::string_view tag, std::string_view language) const;
-    /// Empty for a name that the asker can take.
+    /// Returns the reason why the asker can't take this name; empty if they can.
     std::string WhyNotNamed(std::string_view name, std::int64_t asker, std::string_view language) const;
     std::int64_t DivisionOf(std::int64_t guild) const;
-    /// False also for one that doesn't exist.
+    /// Whether the guild exists and can take another member.
     bool HasRoom(std::int64_t guild) const;
-    /// Anybody's profile in the form of "pinfo"; null for somebody unknown.
+    /// Returns a person's profile in the form of "pinfo"; null for an unknown id.
     Json Profile(std::int64_t id) const;
 
-    /// Gives what a reward, an offer or a gift names. Answers how much energy came instead of things to wear
-    /// that the player has already.
+    /// Gives the player what a reward, an offer or a gift contains. Returns how much energy they got instead
+    /// of items to wear that they already had.
     std::int64_t Earn(Player& player, Json reward);
-    /// One of a row of rewards. Those that the player has had are marked in a number of the own tree, which
-    /// this path leads to.
+    /// Gives a reward that each player can get only once. `mask` is the path of a bit mask in the player's
+    /// own tree, in which `number`, counted from 1, is the reward's bit.
     void GiveOnce(Player& player, Path mask, std::int64_t number, const Json& reward);
     static bool HasHad(const Player& player, Path mask, std::int64_t number);
-    /// Throws Refusal when there isn't enough.
+    /// Takes an amount of energy or gems from the player. Throws `Refusal` if they don't have enough.
     void Spend(Player& player, std::string_view what, std::int64_t amount);
-    /// Uses up what the player owns of an item.
+    /// Takes an amount of an item from the player. Throws `Refusal` if they don't have enough.
     void TakeSkins(Player& player, std::int64_t id, std::int64_t amount);
-    /// Throws Refusal when the player can't have the offer now.
+    /// Throws `Refusal` if the player can't have this offer now.
     void CheckOffer(const Player& player, std::int64_t id) const;
-    /// Counts the purchase and gives what the offer holds.
+    /// Counts the purchase and gives the player what the offer contains.
     void GiveOffer(Player& player, std::int64_t id);
     void BuyOffer(Player& player, std::int64_t id) {
         CheckOffer(player, id);
         GiveOffer(player, id);
     }
-    /// What was given for a receipt of the store, by its order: each counts once, whoever brings it.
+    /// The purchases that were delivered, by the store's order id. Each receipt counts once, no matter who
+    /// sends it.
     std::map<std::string, Json>& PaidOrders() { return _paidOrders; }
-    /// "type" and "cnt" say what it is, or "reward", which may hold several things.
+    /// `gift` holds either "type" and "cnt", or a "reward" with one or more things.
     void AddGift(std::int64_t playerId, Json gift);
-    /// What such a gift holds, in the form of a reward.
+    /// Returns the contents of such a gift, in the form of a reward.
     static Json RewardOf(const Json& gift);
     void AddXp(Player& player, std::int64_t amount);
-    /// What a share of the player's present level is worth.
+    /// Converts a percentage of the player's present level to experience.
     static std::int64_t XpOfPercent(const Player& player, const Json& percent);
-    /// Once in 24 hours: new daily rewards, offers and energy.
+    /// Renews the daily reward, the offers and the free energy if this is due, which is once every 24 hours.
     void BeginDay(Player& player);
-    /// `guild2` and `event` choose the channel and may be 0.
+    /// Adds a message to the chat with another guild or of a boss event, or to the guild's own chat if
+    /// `guild2` and `event` are 0.
     void AddChat(std::int64_t sender, const std::string& text, int type, std::int64_t guild2,
                  std::int64_t event);
-    /// The message as a player sees it: the other guild is always the one that isn't theirs.
+    /// Returns the message as a player sees it, or nothing if they can't. In chats between two guilds, "g2"
+    /// is the one that isn't theirs.
     std::optional<Json> ChatFor(const Player& player, const Json& entry) const;
 
-    /// Who hears of a battle: both guilds and whoever watches it; of a boss event everybody.
+    /// The players who get updates about a battle: both guilds, and everybody who watches it. For a boss
+    /// event, all players.
     Audience Spectators(std::int64_t battle) const;
-    /// Adds to a fighter's score, who may be new on this line.
+    /// Adds to a fighter's score. The fighter may be new on this line.
     void AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighter, std::int64_t amount,
                   const std::optional<Crit>& crit = {});
-    /// Breaks one of the shields that somebody has in a battle, if any is left.
+    /// Makes a critical attack, which breaks one of the victim's shields in this battle if any are left.
     Crit Strike(std::int64_t battle, std::int64_t victim);
-    /// The battle that the guild fights now, and the line that is on; 0 when there is peace.
+    /// Returns the battle that the guild is fighting now and its current line; {0, 0} if there is none.
     std::pair<std::int64_t, std::int64_t> CurrentLine(std::int64_t guild) const;
 
 private:
     std::int64_t ClockTime() const;
     std::string NewToken();
     Player& AddPlayer(std::int64_t id);
-    /// Takes back all applications of a guild's new member, and the guild's invitation.
+    /// Withdraws all applications of a guild's new member, and the guild's invitation to them.
     void EndRequests(std::int64_t person, std::int64_t guild);
-    /// Takes back a guild's invitations and all applications there, because its last member has left.
+    /// Withdraws a guild's invitations and all applications to it, because its last member has left.
     void EndRequestsOf(std::int64_t guild);
-    /// A guild without a master is led by a deputy, or else by whoever has the highest level.
+    /// If a guild has no master, a deputy becomes the master, or otherwise the member with the highest level.
     void ChooseMaster(std::int64_t guild);
-    /// Tells who somebody is whom the player's guild doesn't know.
+    /// Sends a player the profile of somebody who isn't in their guild.
     void Introduce(Player& player, std::int64_t stranger);
     void IntroduceToGuild(std::int64_t guild, std::int64_t stranger);
     void Renew(Player& player);
-    /// Any request may tell how far the tutorial has come.
+    /// Stores how far the player is in the tutorial, which any request may contain, and gives the rewards
+    /// that are due.
     void SaveTutorial(Player& player, const Json& request);
     void AddSkin(Player& player, std::int64_t id, std::int64_t amount);
-    /// Of what is worn one is enough.
+    /// Whether the player has an item that is worn, so that a second one would be useless.
     bool HasEnough(const Player& player, std::int64_t skin) const;
-    /// Answers how much energy came instead of what the player has enough of.
+    /// Gives the player an item. If they already have enough of it, returns how much energy they get instead.
     std::int64_t GiveSkin(Player& player, std::int64_t id, std::int64_t amount);
 
     Settings _settings;
@@ -274,7 +287,7 @@ private:
     std::int64_t _now = 0;
     std::int64_t _messages = 0;
     std::int64_t _newcomers = 0;
-    /// The number of the latest application or invitation. Those that a new town has are below it.
+    /// The id of the latest application or invitation. Those in the sample world have lower ids.
     std::int64_t _lastCandidate = 100;
     std::int64_t _maintenanceEnd = 0;
 
@@ -283,12 +296,12 @@ private:
     std::map<std::int64_t, Player> _players;
     std::map<std::int64_t, std::int64_t> _invited;
     std::map<std::string, Json> _paidOrders;
-    /// By the battle and whose they are.
+    /// How many shields are left, by battle and person.
     std::map<std::pair<std::int64_t, std::int64_t>, int> _shields;
     Calendar _calendar;
     Townsfolk _townsfolk;
 
-    /// Whose request is being answered, and the answer so far.
+    /// The player whose request is being answered, and the response so far.
     Player* _caller = nullptr;
     Json _reply;
 };

@@ -21,7 +21,7 @@ constexpr const char* HELP = R"(The stand-in game server. It listens on this mac
   --files DIR   offers the files below this folder for download, by quality (DIR/.../100/NAME_MD5.png)
 )";
 
-/// Who comes back after a while finds what a season has brought, and a new day.
+/// Gives the player a new day and the rewards of a season, as if they had been away for a while.
 void Welcome(server::World& world, std::int64_t guest) {
     server::Player& player = world.Enter(guest);
     world.Happen("newday", player);

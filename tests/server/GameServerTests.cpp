@@ -19,7 +19,7 @@ using server::Number;
 
 namespace {
 
-/// Speaks the protocol without the game's own client.
+/// A client that speaks the protocol without using the game's own classes.
 class Caller {
 public:
     explicit Caller(const GameServer& server) {
@@ -39,7 +39,7 @@ public:
         _stream.write(asio::buffer(request.Write()));
     }
 
-    /// The updates of the next frame.
+    /// Waits for the next frame and returns its updates.
     std::vector<Json> Receive() {
         platform::MessageBuffer buffer;
         _stream.read(buffer);
@@ -67,7 +67,7 @@ private:
     beast::websocket::stream<asio::ip::tcp::socket> _stream{_context};
 };
 
-/// Neither bytes nor an end come.
+/// Whether neither data nor the end of the connection arrives for a moment.
 bool IsSilent(asio::ip::tcp::socket& line) {
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     line.non_blocking(true);
@@ -96,10 +96,11 @@ TEST(GameServerTest, PlayersHearOfEachOther) {
         EXPECT_FALSE(
             At(caller->Ask(Signed(*login), "logged/player/init"), {"guilds", "27", "members"}).IsNull());
     }
-    // Bob came later than Ann, who has heard of it.
+    // Bob joined after Ann, so she gets an update about it.
     EXPECT_FALSE(At(first.Receive().at(0), {"guilds", "27"}).IsNull());
 
-    // Passed on in a text frame, half a letter would end the connection of all who hear it.
+    // The message ends in the middle of a letter. Passed on in a text frame, it would end the connection of
+    // everybody who receives it.
     const Json refusal = second.Ask(Signed(bob, Json::Object({{"msg", "caf\xC3"}})), "logged/guild/addchat");
     EXPECT_FALSE(At(refusal, {"error"}).IsNull());
     second.Ask(Signed(bob, Json::Object({{"msg", "Hello"}})), "logged/guild/addchat");
@@ -112,7 +113,8 @@ TEST(GameServerTest, UnderstandsRequestsOfEveryLength) {
     GameServer server;
     Caller caller(server);
     std::string text;
-    // Wherever the memory that a request is read into may end, some of these end with it.
+    // The server reads requests into memory of a certain size. With all these lengths, some requests end
+    // exactly where it ends.
     for (int i = 0; text.size() < 6000; ++i) {
         text += "," + std::to_string(i * i % 977);
         const Json request = Json::Object({{"req_id", i}, {"receipt", text}});
@@ -176,7 +178,7 @@ TEST(GameServerTest, SwallowsEverythingWhileItIsSilent) {
     EXPECT_FALSE(Caller(server).Ask(Json::Object(), "unlogged/nop").IsNull());
 }
 
-/// What an answer may look like, frame by frame and update by update.
+/// Compares the keys of a response, frame by frame and update by update.
 TEST(GameServerTest, TellsAnswersByItsHabit) {
     using Habit = GameServer::Habit;
     using Updates = std::vector<std::string>;
@@ -205,7 +207,7 @@ TEST(GameServerTest, TellsAnswersByItsHabit) {
 
         caller.Send(request, "unlogged/checkname");
         EXPECT_EQ(receive(), answer.front());
-        // Nothing comes between the parts.
+        // This frame must not arrive between the parts of the response.
         server.SendRaw("{\"news\": 1}" + std::string("\0\n", 2));
         for (const Updates& frame : answer | std::views::drop(1)) EXPECT_EQ(receive(), frame);
         EXPECT_EQ(receive(), Updates{"news "});
@@ -247,11 +249,11 @@ TEST(GameServerTest, BriefNewsNameOnlyWhatTheClientDoesNotKnow) {
          R"({"guilds":{"11":{"members":{"3":{"xp":9}}}}})"},
         {R"({"guilds":{"11":{"members":{"3":{"del":1}}}}})", ""},
         {R"({"guilds":{"11":{"members":{"3":{"lvl":4,"xp":9}}}}})", ""},
-        // The same attack once more is another attack.
+        // The same values again mean another attack.
         {R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"id":5,"tm":1,"sc":10}]}}}})", ""},
         {R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"id":5,"tm":1,"sc":12}]}}}})",
          R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"sc":12,"id":5}]}}}})"},
-        // Values of gifts don't stay.
+        // Gifts are always sent whole, because clients don't keep all of their values.
         {R"({"gifts":{"1":{"ts":7,"cnt":1}}})", ""},
         {R"({"gifts":{"1":{"ts":7,"cnt":2}}})", ""}};
     for (const auto& [news, heard] : CASES) EXPECT_EQ(hear(news), heard.empty() ? news : heard);
@@ -259,7 +261,7 @@ TEST(GameServerTest, BriefNewsNameOnlyWhatTheClientDoesNotKnow) {
     EXPECT_EQ(hear(CASES[6].first), CASES[6].first) << "a new login may begin with nothing";
 }
 
-/// Asks over HTTP, each time on a new connection. Throws when the answer doesn't come whole.
+/// Sends HTTP requests, each on a new connection. Throws if a response is incomplete.
 class Browser {
 public:
     explicit Browser(const GameServer& server) : _port(server.Port()) {}
@@ -268,7 +270,7 @@ public:
         return Ask({http::verb::get, path, 11});
     }
 
-    /// As a page of another site does, also to open a WebSocket.
+    /// Sends the request as a page of another website would, including one to open a WebSocket.
     http::response<http::string_body> GetAsPage(const std::string& path, const char* connection) {
         http::request<http::string_body> request(http::verb::get, path, 11);
         request.set(http::field::origin, "https://example.com");
@@ -277,7 +279,7 @@ public:
         return Ask(std::move(request));
     }
 
-    /// A form of texts; a name with a dot in it is a file's.
+    /// Posts a form of texts. A field with a dot in its name is a file.
     http::response<http::string_body> Post(const std::string& path,
                                            const std::map<std::string, std::string>& fields) {
         http::request<http::string_body> request(http::verb::post, path, 11);

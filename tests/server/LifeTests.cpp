@@ -24,7 +24,7 @@ constexpr std::int64_t NOW = 1'800'000'000;
 constexpr std::int64_t HOUR = 3600;
 constexpr std::int64_t DAY = 24 * HOUR;
 
-/// A client in front of the home screen: it logs in, fetches its battles and hears the news.
+/// A client that shows the home screen: it logs in, requests its battles and receives updates.
 class Viewer {
 public:
     Viewer(World& world, Player& player) : _world(world), _player(player) {
@@ -46,7 +46,7 @@ public:
 
     void Say(const std::string& text) { Ask(tree, "logged/guild/addchat", Json::Object({{"msg", text}})); }
 
-    /// As a developer does, with all news in one reply.
+    /// Lets time pass with a developers' command, which puts all updates into one reply.
     void Wait(std::int64_t seconds) {
         const Json command = Json::Object({{"param", "wait " + std::to_string(seconds)}});
         Ask(tree, "logged/player/console", command);
@@ -59,9 +59,9 @@ public:
         }
     }
 
-    /// What was heard since the login must add up to what a new login tells.
+    /// Checks that all updates since the login add up to what a new login gets.
     void ExpectUpToDate() {
-        // Energy grows unheard until a client asks.
+        // The player's energy grows only when a client sends a request.
         Ask(tree, "logged/player/void");
         Root fresh;
         Fetch(fresh);
@@ -95,14 +95,14 @@ private:
         into.Update(*read);
     }
 
-    /// Everything that is told has been heard; who looks longer may know more.
+    /// Checks that `mine` contains everything in `told`. It may contain more, because it is older.
     static void ExpectSame(const Json& told, const Json& mine, const std::string& path) {
         if (!told.Is(Json::Kind::Object)) {
             EXPECT_EQ(told.Write(), mine.Write()) << path;
             return;
         }
         for (const auto& [name, value] : told.Members()) {
-            // To ask is to be seen.
+            // This is when a person was last seen, which changes with requests.
             if (name != "lts") ExpectSame(value, At(mine, {name}), path + "/" + name);
         }
     }
@@ -135,7 +135,7 @@ TEST(LifeTest, AnHourIsFullOfLifeButNoFlood) {
 
 TEST(LifeTest, NobodyRepeatsWhatWasJustSaid) {
     World world({.seed = 4, .now = NOW, .bustle = 1});
-    // By the boss, or the guild that speaks to another.
+    // What was said in each chat, by boss event or by the guild that wrote to another one.
     std::map<std::int64_t, std::vector<std::string>> talks;
     std::string last;
     for (int hour = 0; hour < 3 * 24; ++hour) {
@@ -157,7 +157,8 @@ TEST(LifeTest, NobodyRepeatsWhatWasJustSaid) {
     }
 }
 
-/// On average, by those who were in the guild at first.
+/// Returns how many levels these people have gained on average. `members` is an earlier state of a guild's
+/// members.
 double LevelsGained(const World& world, const Json& members) {
     double sum = 0;
     for (const auto& [id, member] : members.Members())
@@ -202,7 +203,7 @@ TEST(LifeTest, AWeekGoesByByItself) {
     wren.ExpectUpToDate();
 }
 
-/// By the battles that the schedule tells of.
+/// Returns how many battles each guild has won and finished, according to the schedule.
 std::map<std::int64_t, std::pair<std::int64_t, std::int64_t>> WonAndDone(const World& world) {
     std::map<std::int64_t, std::pair<std::int64_t, std::int64_t>> guilds;
     for (const Json& battle : At(world.Common(), {"league_preview"}).Items()) {
@@ -271,7 +272,7 @@ TEST(LifeTest, ASeasonEndsWithRewardsAndANewTable) {
     wren.ExpectUpToDate();
 }
 
-/// The player's newest gift in this layout.
+/// Returns the player's newest gift with this layout.
 Json LastGift(const Player& player, std::int64_t layout) {
     Json last;
     for (const auto& [id, gift] : At(player.own, {"gifts"}).Members())
@@ -315,7 +316,8 @@ TEST(LifeTest, ThreeSeasonsKeepWhatTheyPromise) {
         world.Happen("seasonpoints", founder, 500);
         EXPECT_GT(Number(At(founder.own, {"season_rank_pos", std::to_string(founder.id), "position"})), 100)
             << "who plays a little isn't among the first";
-        // In the last minute Wren takes the lead, and then gives it away but for a point.
+        // In the last minute Wren gets many points. In every other season the founder gets one more than she
+        // does.
         ask(wren, "logged/player/console", Json::Object({{"param", "seasonpoints 90000"}}));
         ask(founder, "logged/player/console",
             Json::Object({{"param", season % 2 == 0 ? "seasonpoints 90001" : "seasonpoints 1"}}));

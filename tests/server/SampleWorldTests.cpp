@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::int64_t NOW = 1'800'000'000;
 
-/// Fields without a key of their own are written with a capital letter.
+/// Finds a member by its name. The tree writes fields that have no key of their own with a capital letter.
 const Json* Find(const Json& object, std::string name) {
     const Json* found = object.Find(name);
     if (found || name.empty()) return found;
@@ -22,7 +22,8 @@ const Json* Find(const Json& object, std::string name) {
     return object.Find(name);
 }
 
-/// Whatever the tree dropped or changed. Lists that are kept by key are written as objects.
+/// Fails for everything that the tree has dropped or changed. The tree writes lists that it stores by key as
+/// objects.
 void ExpectKept(const Json& sent, const Json& kept) {
     if (sent.Is(Json::Kind::Object)) {
         for (const auto& [name, value] : sent.Members()) {
@@ -47,7 +48,7 @@ void ExpectKept(const Json& sent, const Json& kept) {
 
 TEST(SampleWorldTest, TheStateTreeKeepsAllOfIt) {
     for (Json world : {server::SampleWorld(NOW), server::SamplePart("replies", NOW)}) {
-        // Whose member has written a message is the server's own note.
+        // The guild of a message's sender is only for the server.
         const Json chat = server::At(world, {"chat"});
         for (const auto& [key, entry] : chat.Members()) server::Place(world, {"chat", key}).Remove("g1");
         const auto tree = framework::ReadTree<game::model::Root>(world.Write());

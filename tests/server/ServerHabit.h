@@ -7,13 +7,14 @@
 
 namespace tests {
 
-/// The habit of a test's server. SERVER_HABIT=StatusFirst gives it to all of them; otherwise tests that play
-/// for themselves take one from their seed.
+/// Returns the habit for a test's server. The environment variable SERVER_HABIT, such as "StatusFirst", sets
+/// it for all tests. Otherwise it depends on the seed, which some tests pass.
 inline server::GameServer::Habit ServerHabit(std::uint32_t seed = 0) {
     using Habit = server::GameServer::Habit;
     if (const char* const name = std::getenv("SERVER_HABIT")) return engine::EnumValue<Habit>(name).value();
     constexpr auto& HABITS = engine::EnumNames<Habit>::VALUES;
-    // Each round begins one later, or else a habit would always come with the same of what seeds also decide.
+    // Shift the habits by one after each round. Otherwise each habit would only occur with some of the other
+    // things that depend on the seed.
     return HABITS[(seed + seed / std::size(HABITS)) % std::size(HABITS)].second;
 }
 

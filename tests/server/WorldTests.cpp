@@ -24,7 +24,7 @@ constexpr std::int64_t NOW = 1'800'000'000;
 
 class WorldTest : public testing::Test {
 protected:
-    /// Also proves that the client understands the reply.
+    /// Sends a request, and checks that the client can read the reply.
     Json Ask(const Player& player, const std::string& task, const std::string& parameters = "{}") {
         Json request = Json::Parse(parameters);
         request.Set("req_id", ++_requests);
@@ -380,7 +380,7 @@ TEST_F(WorldTest, ABattleStaysAsItWasUntilTheSeasonEnds) {
     world.AddScore(9001, 2, wren.id, 459);
     world.Happen("battleend", wren);
     const Json fought = look("9001");
-    // Of the first day, when nobody has played.
+    // A battle of the season's first day, in which no player took part.
     const Json unseen = At(world.Common(), {"league_preview"}).Items().front();
     const std::string other = std::to_string(Value(unseen, "b"));
     const Json composed = look(other);
@@ -471,7 +471,7 @@ TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
     Ask(newcomer, "logged/player/savetutorial", R"({"tut_ver": 14})");
     EXPECT_EQ(Number(At(Ask(newcomer, "logged/player/init"), {"tutorial", "ret_to_step"})), 71);
 
-    // The ninth roll of the first training brings a level, and the rewards come once.
+    // The ninth roll of the first training brings a new level. The rewards are given only once.
     Ask(newcomer, "logged/battle/tutorial", R"({"multiplier": 1, "tutorial_no": 1, "step_no": 9})");
     EXPECT_EQ(Own(newcomer, "lvl"), 2);
     for (int time = 0; time < 2; ++time)
@@ -523,7 +523,7 @@ TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
                    wait > -value("linesec") * value("linescnt");
         })) << id;
         for (const auto& [number, battle] : battles.Members()) {
-            // Lines that were decided before anybody looked have scores that say so.
+            // On lines that were decided before the battle was created, the scores must show a winner.
             for (std::int64_t line = 0; line < Value(battle, "finline"); ++line) {
                 std::int64_t lead = 0;
                 for (const Json& fighter : At(battle, {"fighters", std::to_string(line)}).Items()) {
@@ -550,7 +550,8 @@ TEST_F(WorldTest, LuckCanBeChosen) {
 }
 
 TEST_F(WorldTest, ChestsBringTheBestLastAndEnergyForWhatThePlayerHas) {
-    // The rolling pin is Wren's already, the beard is new only once, and mounts are used up.
+    // Wren already has the rolling pin (603). The beard (99) is new only the first time. Mounts (701) are
+    // used up, so she can get more.
     for (const int skin : {608, 99, 603, 99, 701})
         world.luck.chests.push_back(Json::Object({{"skin", skin}}));
     world.luck.chests.push_back(Json::Object({{"gems", 25}}));
@@ -589,7 +590,7 @@ TEST_F(WorldTest, ChestsHoldWhatTheirTablesPromise) {
 }
 
 TEST_F(WorldTest, AChestWithoutWhatItPromisesTakesNothing) {
-    // All of its items are less rare.
+    // None of the chest's items has this rarity.
     world.Change(Json::Parse(R"({"static_chests": [{"id": 1, "prv_qual": [0, 0, 0, 100]}]})"),
                  World::Everybody);
     const std::int64_t gems = Own(wren, "gems");
@@ -605,7 +606,7 @@ TEST_F(WorldTest, ARollBringsTheStrengthOfTheLevelWithAllBonuses) {
     const std::int64_t crit = Number(At(told, {"crit"}).Items().at(1));
     EXPECT_GT(attack, Number(At(told, {"attack"}).Items().at(0)));
 
-    // The battle adds 50 percent from its start on, Wren's heron 10, and her streak against the boss 4.
+    // A guild's battle adds 50 percent once it has begun, Wren's heron 10, and her streak against the boss 4.
     const struct {
         const char* name;
         const char* battle;
@@ -676,7 +677,7 @@ TEST_F(WorldTest, AttacksTakeNoShieldsWhileExperienceIsSafe) {
 }
 
 TEST_F(WorldTest, ReportsRankALineAsItsScreenDoes) {
-    // Whose line it is comes before who only helps there.
+    // Fighters on their own line rank before those who only help there.
     world.AddScore(9001, 2, wren.id, 1000);
     world.AddScore(9001, 2, 1003, 9000);
     world.Happen("battleend", wren);
@@ -739,7 +740,7 @@ TEST_F(WorldTest, HardlyAnybodySharesABynameWithAGuildMate) {
     for (const auto& [id, guild] : At(world.Common(), {"guilds"}).Members()) {
         std::map<std::string, int> bynames;
         for (const auto& [person, member] : At(guild, {"members"}).Members()) {
-            // From there on they are made up.
+            // People with lower ids have their names from the files.
             if (Number(Json(person)) < 10'000) continue;
             const std::string name = server::Text(At(member, {"name"}));
             EXPECT_TRUE(names.insert(name).second) << name;
@@ -838,7 +839,7 @@ TEST_F(WorldTest, ThreeAreOfferedAGiftHoweverSmallTheGuild) {
     offer(wren);
 }
 
-/// It would arrive as a little energy.
+/// Players must not be promised items to wear that they already have: they would only get a little energy.
 TEST_F(WorldTest, NothingToWearIsPromisedToWhoeverHasIt) {
     std::vector<Json> rewards;
     for (const auto& [id, offer] : At(wren.own, {"offers"}).Members()) rewards.push_back(At(offer, {"rw"}));
