@@ -78,12 +78,12 @@ bool IsSilent(asio::ip::tcp::socket& line) {
     return error == asio::error::would_block;
 }
 
-Json Signed(const Json& login, Json request = Json::Object()) {
+Json WithToken(const Json& login, Json request = Json::Object()) {
     request.Set("token", At(login, {"login", "token"}));
     return request;
 }
 
-TEST(GameServerTest, PlayersHearOfEachOther) {
+TEST(GameServerTest, GuildMatesReceiveEachOthersUpdates) {
     GameServer server;
     Caller first(server);
     Caller second(server);
@@ -91,25 +91,27 @@ TEST(GameServerTest, PlayersHearOfEachOther) {
     const Json bob = second.Ask(Json::Object(), "unlogged/createplayer");
     EXPECT_NE(At(ann, {"login", "token"}), At(bob, {"login", "token"}));
     for (auto [caller, login] : {std::pair(&first, &ann), {&second, &bob}}) {
-        caller->Ask(Signed(*login, Json::Object({{"guild_id", 27}, {"invitation_id", 1}})),
+        caller->Ask(WithToken(*login, Json::Object({{"guild_id", 27}, {"invitation_id", 1}})),
                     "logged/guild/join");
         EXPECT_FALSE(
-            At(caller->Ask(Signed(*login), "logged/player/init"), {"guilds", "27", "members"}).IsNull());
+            At(caller->Ask(WithToken(*login), "logged/player/init"), {"guilds", "27", "members"}).IsNull());
     }
     // Bob joined after Ann, so she gets an update about it.
     EXPECT_FALSE(At(first.Receive().at(0), {"guilds", "27"}).IsNull());
 
     // The message ends in the middle of a letter. Passed on in a text frame, it would end the connection of
     // everybody who receives it.
-    const Json refusal = second.Ask(Signed(bob, Json::Object({{"msg", "caf\xC3"}})), "logged/guild/addchat");
+    const Json refusal =
+        second.Ask(WithToken(bob, Json::Object({{"msg", "caf\xC3"}})), "logged/guild/addchat");
     EXPECT_FALSE(At(refusal, {"error"}).IsNull());
-    second.Ask(Signed(bob, Json::Object({{"msg", "Hello"}})), "logged/guild/addchat");
-    Json heard;
-    while (At(heard, {"chat"}).IsNull()) heard = first.Receive().back();
-    EXPECT_EQ(Number(At(At(heard, {"chat"}).Members().at(0).value, {"p"})), Number(At(bob, {"login", "id"})));
+    second.Ask(WithToken(bob, Json::Object({{"msg", "Hello"}})), "logged/guild/addchat");
+    Json update;
+    while (At(update, {"chat"}).IsNull()) update = first.Receive().back();
+    EXPECT_EQ(Number(At(At(update, {"chat"}).Members().at(0).value, {"p"})),
+              Number(At(bob, {"login", "id"})));
 }
 
-TEST(GameServerTest, UnderstandsRequestsOfEveryLength) {
+TEST(GameServerTest, HandlesRequestsOfAnyLength) {
     GameServer server;
     Caller caller(server);
     std::string text;
@@ -122,7 +124,7 @@ TEST(GameServerTest, UnderstandsRequestsOfEveryLength) {
     }
 }
 
-TEST(GameServerTest, DoesWhatATestAsksFor) {
+TEST(GameServerTest, TestsCanMakeRequestsAndConnectionsFail) {
     GameServer server({.world = {.seed = 5, .now = 1'800'000'000}});
     server.RefuseUpgrades(502);
     EXPECT_EQ(Caller(server).status, 502U);
@@ -154,7 +156,7 @@ TEST(GameServerTest, DoesWhatATestAsksFor) {
                                                         "unlogged/checkmaintenance"}));
 }
 
-TEST(GameServerTest, SwallowsEverythingWhileItIsSilent) {
+TEST(GameServerTest, SilentServerLosesRequestsAndKeepsConnectionsOpen) {
     GameServer server;
     Caller caller(server);
     caller.Ask(Json::Object(), "unlogged/nop");
@@ -174,12 +176,12 @@ TEST(GameServerTest, SwallowsEverythingWhileItIsSilent) {
     EXPECT_THROW(caller.Receive(), std::exception);
     EXPECT_FALSE(IsSilent(before));
     EXPECT_FALSE(IsSilent(meanwhile));
-    EXPECT_EQ(server.Tasks(), std::vector<std::string>{"unlogged/nop"}) << "the rest is lost";
+    EXPECT_EQ(server.Tasks(), std::vector<std::string>{"unlogged/nop"}) << "later requests have to be lost";
     EXPECT_FALSE(Caller(server).Ask(Json::Object(), "unlogged/nop").IsNull());
 }
 
 /// Compares the keys of a response, frame by frame and update by update.
-TEST(GameServerTest, TellsAnswersByItsHabit) {
+TEST(GameServerTest, HabitDecidesHowResponsesAreSplit) {
     using Habit = GameServer::Habit;
     using Updates = std::vector<std::string>;
     const std::pair<Habit, std::vector<Updates>> CASES[] = {
@@ -214,7 +216,7 @@ TEST(GameServerTest, TellsAnswersByItsHabit) {
     }
 }
 
-TEST(GameServerTest, ABriefLoginLeavesTheRestToOtherRequests) {
+TEST(GameServerTest, BriefLoginOmitsDataThatOtherRequestsReturn) {
     GameServer server({.world = {.guest = 1001}, .habit = GameServer::Habit::BriefLogin});
     const Json login = Caller(server).Ask(Json::Object({{"token", "any"}}), "logged/player/init");
     for (const char* const key : {"player", "player_skins", "season", "boss_events", "onids"})
@@ -223,7 +225,7 @@ TEST(GameServerTest, ABriefLoginLeavesTheRestToOtherRequests) {
         EXPECT_TRUE(At(login, {key}).IsNull()) << key;
 }
 
-TEST(GameServerTest, OnesOwnNameIsFreeInOtherLetters) {
+TEST(GameServerTest, OwnNameIsAvailableInDifferentCase) {
     GameServer server({.world = {.guest = 1001}});
     Caller caller(server);
     caller.Ask(Json::Object({{"token", "any"}}), "logged/player/init");
@@ -233,12 +235,12 @@ TEST(GameServerTest, OnesOwnNameIsFreeInOtherLetters) {
     }
 }
 
-TEST(GameServerTest, BriefNewsNameOnlyWhatTheClientDoesNotKnow) {
+TEST(GameServerTest, BriefNewsOmitsValuesThatTheClientKnows) {
     GameServer server({.world = {.guest = 1001}, .habit = GameServer::Habit::BriefNews});
     Caller caller(server);
     const Json login = Json::Object({{"token", "any"}});
     caller.Ask(login, "logged/player/init");
-    const auto hear = [&](std::string_view news) {
+    const auto deliver = [&](std::string_view news) {
         server.With([&](server::World& world) { world.Tell(*world.FindPlayer(1001), Json::Parse(news)); });
         return caller.Receive().at(0).Write();
     };
@@ -256,9 +258,9 @@ TEST(GameServerTest, BriefNewsNameOnlyWhatTheClientDoesNotKnow) {
         // Gifts are always sent whole, because clients don't keep all of their values.
         {R"({"gifts":{"1":{"ts":7,"cnt":1}}})", ""},
         {R"({"gifts":{"1":{"ts":7,"cnt":2}}})", ""}};
-    for (const auto& [news, heard] : CASES) EXPECT_EQ(hear(news), heard.empty() ? news : heard);
+    for (const auto& [news, received] : CASES) EXPECT_EQ(deliver(news), received.empty() ? news : received);
     caller.Ask(login, "logged/player/init");
-    EXPECT_EQ(hear(CASES[6].first), CASES[6].first) << "a new login may begin with nothing";
+    EXPECT_EQ(deliver(CASES[6].first), CASES[6].first) << "after a login the client may know nothing";
 }
 
 /// Sends HTTP requests, each on a new connection. Throws if a response is incomplete.
@@ -310,7 +312,7 @@ private:
     std::uint16_t _port;
 };
 
-TEST(GameServerTest, KeepsPicturesOfPlayers) {
+TEST(GameServerTest, ServesUploadedPicturesOfPlayers) {
     GameServer server;
     const Json login = Caller(server).Ask(Json::Object(), "unlogged/createplayer");
     const std::string token = server::Text(At(login, {"login", "token"}));
@@ -324,7 +326,7 @@ TEST(GameServerTest, KeepsPicturesOfPlayers) {
     EXPECT_EQ(browser.Get("/avatars/1004.png").result_int(), 404U);
 }
 
-TEST(GameServerTest, TakesReportsThatAreComplete) {
+TEST(GameServerTest, AcceptsOnlyCompleteReports) {
     GameServer server;
     Browser browser(server);
     EXPECT_EQ(browser.Post("/unity/logerror/", {{"message", "oh"}}).result_int(), 400U);
@@ -335,14 +337,14 @@ TEST(GameServerTest, TakesReportsThatAreComplete) {
     EXPECT_EQ(At(server.Requests().at(0), {"form", "log_data.zip"}), Json("PK"));
 }
 
-TEST(GameServerTest, RefusesWebPages) {
+TEST(GameServerTest, RefusesRequestsFromWebPages) {
     GameServer server;
     Browser browser(server);
     for (const char* const connection : {"keep-alive", "upgrade"})
         EXPECT_EQ(browser.GetAsPage("/check", connection).result_int(), 403U) << connection;
 }
 
-TEST(GameServerTest, OffersTheFilesOfItsFolderByQuality) {
+TEST(GameServerTest, ListsAndServesFilesByQuality) {
     const framework::TempFolder folder;
     const std::string hash = "_9e107d9d372bb6826bd81d3542a419d6.";
     for (const auto& name :
@@ -363,7 +365,7 @@ TEST(GameServerTest, OffersTheFilesOfItsFolderByQuality) {
     EXPECT_EQ(browser.Get("/assets/../world/player.json").result_int(), 404U);
 }
 
-TEST(GameServerTest, HttpFailsAsATestOrders) {
+TEST(GameServerTest, TestsCanMakeHttpRequestsFail) {
     GameServer server;
     Browser browser(server);
     const std::string path = "/check?access_key=1";

@@ -55,7 +55,7 @@ public:
     void Listen() {
         for (const Json& update : std::exchange(_player.news, {})) {
             Take(tree, update);
-            ++heard;
+            ++updateCount;
         }
     }
 
@@ -66,19 +66,19 @@ public:
         Root fresh;
         Fetch(fresh);
         Listen();
-        const Json mine = tree.Write();
-        const Json told = fresh.Write();
+        const Json merged = tree.Write();
+        const Json latest = fresh.Write();
         for (const char* key : {"player", "battle_log", "season", "boss_events", "onids"}) {
-            ExpectSame(At(told, {key}), At(mine, {key}), key);
+            ExpectSame(At(latest, {key}), At(merged, {key}), key);
         }
         const std::string guild = std::to_string(World::GuildOf(_player));
-        ExpectSame(At(told, {"guilds", guild}), At(mine, {"guilds", guild}), "guild");
+        ExpectSame(At(latest, {"guilds", guild}), At(merged, {"guilds", guild}), "guild");
         tree.gifts->RemoveExpired(_world.Now());
         EXPECT_EQ(fresh.gifts->GetGifts().size(), tree.gifts->GetGifts().size());
     }
 
     Root tree;
-    int heard = 0;
+    int updateCount = 0;
 
 private:
     void Ask(Root& into, const std::string& task, Json request = Json::Object()) {
@@ -95,15 +95,15 @@ private:
         into.Update(*read);
     }
 
-    /// Checks that `mine` contains everything in `told`. It may contain more, because it is older.
-    static void ExpectSame(const Json& told, const Json& mine, const std::string& path) {
-        if (!told.Is(Json::Kind::Object)) {
-            EXPECT_EQ(told.Write(), mine.Write()) << path;
+    /// Checks that `merged` contains everything in `latest`. It may also contain older data.
+    static void ExpectSame(const Json& latest, const Json& merged, const std::string& path) {
+        if (!latest.Is(Json::Kind::Object)) {
+            EXPECT_EQ(latest.Write(), merged.Write()) << path;
             return;
         }
-        for (const auto& [name, value] : told.Members()) {
+        for (const auto& [name, value] : latest.Members()) {
             // This is when a person was last seen, which changes with requests.
-            if (name != "lts") ExpectSame(value, At(mine, {name}), path + "/" + name);
+            if (name != "lts") ExpectSame(value, At(merged, {name}), path + "/" + name);
         }
     }
 
@@ -111,7 +111,7 @@ private:
     Player& _player;
 };
 
-TEST(LifeTest, AnHourIsFullOfLifeButNoFlood) {
+TEST(LifeTest, UpdatesPerHourStayWithinLimits) {
     World world({.seed = 4, .now = NOW, .bustle = 1});
     Viewer wren(world, *world.FindPlayer(1001));
     Viewer fox(world, world.Enter(1104));
@@ -124,16 +124,16 @@ TEST(LifeTest, AnHourIsFullOfLifeButNoFlood) {
     const std::size_t before = chat.size();
     wren.Say("Anybody there?");
     world.Advance(30);
-    EXPECT_GE(chat.size(), before + 2) << "somebody answers";
+    EXPECT_GE(chat.size(), before + 2) << "somebody has to reply";
     for (const Viewer* viewer : {&wren, &fox}) {
-        EXPECT_GT(viewer->heard, 300);
-        EXPECT_LT(viewer->heard, 1000);
+        EXPECT_GT(viewer->updateCount, 300);
+        EXPECT_LT(viewer->updateCount, 1000);
     }
     wren.ExpectUpToDate();
     fox.ExpectUpToDate();
 }
 
-TEST(LifeTest, NobodyRepeatsWhatWasJustSaid) {
+TEST(LifeTest, TownsfolkDoNotRepeatRecentPhrases) {
     World world({.seed = 4, .now = NOW, .bustle = 1});
     // What was said in each chat, by boss event or by the guild that wrote to another one.
     std::map<std::int64_t, std::vector<std::string>> talks;
@@ -166,7 +166,7 @@ double LevelsGained(const World& world, const Json& members) {
     return sum / static_cast<double>(members.Members().size());
 }
 
-TEST(LifeTest, AWeekGoesByByItself) {
+TEST(LifeTest, AWeekBringsBattlesBossesAndReports) {
     World world({.seed = 4, .now = NOW, .bustle = 0.2});
     const Json guilds = At(world.Common(), {"guilds"});
     Viewer wren(world, *world.FindPlayer(1001));
@@ -182,7 +182,7 @@ TEST(LifeTest, AWeekGoesByByItself) {
         const std::int64_t battle = log.GetCurrentBattle(11, world.Now());
         ASSERT_NE(battle, 0);
         ASSERT_GE(log.GetBattle(battle)->Actions().GetEndTimestamp(), world.Now());
-        ASSERT_LE(log.GetAllBattles().size(), 6U) << "old battles go";
+        ASSERT_LE(log.GetAllBattles().size(), 6U) << "old battles have to be removed";
         ASSERT_FALSE(wren.tree.bossEvents->GetFutureEvents(world.Now()).empty());
         battles.insert(battle);
         if (const auto boss = log.GetCurrentBossEvent(world.Now())) bosses.insert(*boss);
@@ -227,7 +227,7 @@ std::map<std::int64_t, std::vector<std::int64_t>> Divisions(const World& world) 
     return divisions;
 }
 
-TEST(LifeTest, TheLeagueCountsItsBattlesAndMovesGuilds) {
+TEST(LifeTest, LeagueCountsResultsAndMovesGuildsBetweenDivisions) {
     World world({.seed = 4, .now = NOW});
     for (int day = 0; day < 22; ++day) {
         const auto guilds = WonAndDone(world);
@@ -251,7 +251,7 @@ TEST(LifeTest, TheLeagueCountsItsBattlesAndMovesGuilds) {
     EXPECT_EQ(world.DivisionOf(before.at(3).front()), 2);
 }
 
-TEST(LifeTest, ASeasonEndsWithRewardsAndANewTable) {
+TEST(LifeTest, SeasonEndGivesRewardsAndResetsTheTable) {
     World world({.seed = 4, .now = NOW, .bustle = 0.05});
     Player& player = *world.FindPlayer(1001);
     Viewer wren(world, player);
@@ -280,7 +280,7 @@ Json LastGift(const Player& player, std::int64_t layout) {
     return last;
 }
 
-TEST(LifeTest, WhoComesAWeekLaterIsRewardedForTheBoss) {
+TEST(LifeTest, BossRewardIsStillThereAWeekLater) {
     World world({.seed = 4, .now = NOW});
     Player& wren = *world.FindPlayer(1001);
     world.Happen("bossend", wren);
@@ -290,7 +290,7 @@ TEST(LifeTest, WhoComesAWeekLaterIsRewardedForTheBoss) {
     EXPECT_TRUE(late.tree.gifts->GetFirstHiddenGift(game::model::Gift::Group::EBattle));
 }
 
-TEST(LifeTest, ThreeSeasonsKeepWhatTheyPromise) {
+TEST(LifeTest, SeasonPrizesAndTrophiesMatchTheFinalRankings) {
     World world({.seed = 4, .now = NOW});
     Player& wren = *world.FindPlayer(1001);
     Player& founder = world.CreatePlayer();
@@ -311,11 +311,11 @@ TEST(LifeTest, ThreeSeasonsKeepWhatTheyPromise) {
         if (season > 0) {
             const auto& last = divisions.at(world.DivisionOf(founded));
             EXPECT_NE(std::ranges::find(last, founded), last.end());
-            EXPECT_GE(WonAndDone(world)[founded].second, 25) << "battles of the league";
+            EXPECT_GE(WonAndDone(world)[founded].second, 25) << "league battles";
         }
         world.Happen("seasonpoints", founder, 500);
         EXPECT_GT(Number(At(founder.own, {"season_rank_pos", std::to_string(founder.id), "position"})), 100)
-            << "who plays a little isn't among the first";
+            << "players who play little aren't among the first";
         // In the last minute Wren gets many points. In every other season the founder gets one more than she
         // does.
         ask(wren, "logged/player/console", Json::Object({{"param", "seasonpoints 90000"}}));

@@ -46,7 +46,7 @@ void ExpectKept(const Json& sent, const Json& kept) {
     }
 }
 
-TEST(SampleWorldTest, TheStateTreeKeepsAllOfIt) {
+TEST(SampleWorldTest, StateTreeKeepsAllSampleData) {
     for (Json world : {server::SampleWorld(NOW), server::SamplePart("replies", NOW)}) {
         // The guild of a message's sender is only for the server.
         const Json chat = server::At(world, {"chat"});

@@ -155,7 +155,7 @@ TEST_F(WorldTest, AnswersEveryRequest) {
     }
 }
 
-TEST_F(WorldTest, KeepsNoNumberThatClientsCannotRead) {
+TEST_F(WorldTest, NumbersThatClientsCannotReadAreNotStored) {
     const std::pair<const char*, const char*> requests[] = {
         {"logged/player/setskin", R"({"skins_csv": "-1"})"},
         {"logged/player/setskin", R"({"skins_csv": "18,178,328,-13,501,601,1"})"},
@@ -173,7 +173,7 @@ TEST_F(WorldTest, KeepsNoNumberThatClientsCannotRead) {
     Ask(wren, "logged/player/init");
 }
 
-TEST_F(WorldTest, ARollCostsEnergyAndMovesTheLineForEverybody) {
+TEST_F(WorldTest, RollCostsEnergyAndUpdatesTheLineForBothGuilds) {
     Player& other = world.CreatePlayer();
     world.Join(other.id, 12);
     other.connections = 1;
@@ -195,7 +195,7 @@ TEST_F(WorldTest, ARollCostsEnergyAndMovesTheLineForEverybody) {
     EXPECT_EQ(Own(wren, "en"), energy - 5);
 }
 
-TEST_F(WorldTest, TimeFinishesLinesAndBringsEnergy) {
+TEST_F(WorldTest, LinesEndAndEnergyRefillsOverTime) {
     const std::int64_t energy = Own(wren, "en");
     const std::int64_t left = Number(At(world.Common(), {"battle_log", "9001", "livets"})) + 3 * 7200 - NOW;
     world.Advance(left - 1);
@@ -209,7 +209,7 @@ TEST_F(WorldTest, TimeFinishesLinesAndBringsEnergy) {
     EXPECT_EQ(Own(wren, "en"), energy + (left + 100) / 300);
 }
 
-TEST_F(WorldTest, GiftsAndFreeOffersAreTakenOnce) {
+TEST_F(WorldTest, GiftsCanBeTakenOnceAndFreeOffersOnceADay) {
     const std::int64_t energy = Own(wren, "en");
     const Json first = Ask(wren, "logged/player/collectgift", R"({"gift_id": 301})");
     EXPECT_EQ(Number(At(first, {"gifts", "301", "del"})), 1);
@@ -223,11 +223,11 @@ TEST_F(WorldTest, GiftsAndFreeOffersAreTakenOnce) {
     world.Advance(86400);
     const Json refused = Ask(wren, "logged/player/collectgift", R"({"gift_id": 301})");
     EXPECT_TRUE(refused.Find("error"));
-    EXPECT_FALSE(At(refused, {"offers", "5"}).IsNull()) << "the new day is news all the same";
+    EXPECT_FALSE(At(refused, {"offers", "5"}).IsNull()) << "a refusal also contains the new day's changes";
     EXPECT_FALSE(Ask(wren, "logged/offer/freeverify", R"({"offer_id": 5})").Find("error"));
 }
 
-TEST_F(WorldTest, DevelopersCommandsWorkWithAndWithoutTheirDot) {
+TEST_F(WorldTest, ConsoleCommandsWorkWithAndWithoutDot) {
     const auto run = [&](const std::string& line) {
         return At(Ask(wren, "logged/player/console", Json::Object({{"param", line}}).Write()),
                   {"console", "ok"});
@@ -250,11 +250,11 @@ TEST_F(WorldTest, ChatReachesOnlyItsChannel) {
     Ask(wren, "logged/guild/addchat", R"({"msg": "For foxes", "guild2_id": 12})");
     ASSERT_FALSE(fox.news.empty());
     const Json& entry = At(fox.news.back(), {"chat"}).Members().at(0).value;
-    EXPECT_EQ(Number(At(entry, {"g2"})), 11) << "the other guild is the one that isn't mine";
+    EXPECT_EQ(Number(At(entry, {"g2"})), 11) << "g2 has to be the sender's guild";
     EXPECT_TRUE(stranger.news.empty());
 }
 
-TEST_F(WorldTest, AGuildHasOneMasterWhoDecides) {
+TEST_F(WorldTest, GuildRanksLimitWhatMembersCanDo) {
     const std::int64_t guild = World::GuildOf(wren);
     const std::string key = std::to_string(guild);
     std::vector<std::string> others;
@@ -277,31 +277,34 @@ TEST_F(WorldTest, AGuildHasOneMasterWhoDecides) {
     EXPECT_TRUE(isRefused(wren, "logged/guild/giveowner", member(me)));
     EXPECT_FALSE(isRefused(wren, "logged/guild/makedeputy", member(others[0])));
     EXPECT_FALSE(isRefused(wren, "logged/guild/makedeputy", member(others[1])));
-    EXPECT_TRUE(isRefused(wren, "logged/guild/makedeputy", member(others[2]))) << "two are enough";
-    EXPECT_TRUE(isRefused(mate, "logged/guild/removemember", member(me))) << "a deputy and the master";
+    EXPECT_TRUE(isRefused(wren, "logged/guild/makedeputy", member(others[2])))
+        << "a guild has two deputies at most";
+    EXPECT_TRUE(isRefused(mate, "logged/guild/removemember", member(me)))
+        << "a deputy can't remove the master";
     EXPECT_TRUE(isRefused(mate, "logged/guild/removemember", member(others[1])));
     EXPECT_FALSE(isRefused(mate, "logged/guild/removemember", member(others[2])));
 
     const std::string text = R"({"msg": "/all To the walls!"})";
     EXPECT_FALSE(isRefused(mate, "logged/guild/addchat", text));
     EXPECT_EQ(Number(At(At(world.Common(), {"chat"}).Members().back().value, {"t"})), 5);
-    EXPECT_TRUE(isRefused(wren, "logged/guild/addchat", text)) << "not twice at a time";
+    EXPECT_TRUE(isRefused(wren, "logged/guild/addchat", text)) << "only once an hour";
     world.Advance(3601);
     EXPECT_FALSE(isRefused(wren, "logged/guild/addchat", text));
 
     EXPECT_FALSE(isRefused(wren, "logged/guild/removemember", member(me)));
     EXPECT_TRUE(is(others[0], "gm") || is(others[1], "gm"));
-    EXPECT_TRUE(isRefused(wren, "logged/guild/join", R"({"guild_id": )" + key + "}")) << "for a week";
+    EXPECT_TRUE(isRefused(wren, "logged/guild/join", R"({"guild_id": )" + key + "}"))
+        << "former members have to wait for a week";
 }
 
-TEST_F(WorldTest, ANewInvitationComesBeforeTheOthers) {
+TEST_F(WorldTest, NewInvitationIsListedFirst) {
     world.Happen("invite", wren, 24);
     const auto& list = At(wren.own, {"invitation_list"}).Items();
     ASSERT_EQ(list.size(), 3u);
     EXPECT_EQ(Number(At(list.front(), {"to_guild", "id"})), 24);
 }
 
-TEST_F(WorldTest, WhoHasFoundAGuildLooksForNoOther) {
+TEST_F(WorldTest, JoiningAGuildWithdrawsApplicationsAndItsInvitation) {
     const auto invitingGuilds = [&] {
         std::vector<std::int64_t> guilds;
         for (const Json& invitation : At(wren.own, {"invitation_list"}).Items())
@@ -322,7 +325,7 @@ TEST_F(WorldTest, WhoHasFoundAGuildLooksForNoOther) {
     }
 }
 
-TEST_F(WorldTest, WhoeverJoinsAnAbandonedGuildLeadsItInTheLeague) {
+TEST_F(WorldTest, AbandonedGuildReturnsToTheLeagueWithANewMaster) {
     Ask(wren, "logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 1})");
     const std::int64_t nest = World::GuildOf(wren);
     world.Join(wren.id, 0);
@@ -335,14 +338,14 @@ TEST_F(WorldTest, WhoeverJoinsAnAbandonedGuildLeadsItInTheLeague) {
     EXPECT_EQ(std::ranges::count(table, nest, [](const Json& row) { return Number(row.Items().at(0)); }), 1);
 }
 
-TEST_F(WorldTest, NobodyFindsAnAbandonedGuildAndItsNameIsFree) {
-    const auto found = [&](const Player& player) {
+TEST_F(WorldTest, AbandonedGuildIsNotFoundAndItsNameIsFree) {
+    const auto createGuild = [&](const Player& player) {
         return Ask(player, "logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 1})");
     };
     const auto search = [&] {
         return At(Ask(wren, "logged/guild/search", R"({"query": "nest"})"), {"guild_search_ids"}).Items();
     };
-    found(wren);
+    createGuild(wren);
     const Json join = Json::Object({{"guild_id", World::GuildOf(wren)}});
     EXPECT_EQ(search().size(), 1u);
     world.Join(wren.id, 0);
@@ -350,12 +353,13 @@ TEST_F(WorldTest, NobodyFindsAnAbandonedGuildAndItsNameIsFree) {
 
     Player& newcomer = world.CreatePlayer();
     world.Happen("setgems", newcomer, 100);
-    EXPECT_EQ(At(found(newcomer), {"error"}), Json());
+    EXPECT_EQ(At(createGuild(newcomer), {"error"}), Json());
     world.Advance(604801);
-    EXPECT_NE(At(Ask(wren, "logged/guild/join", join.Write()), {"error"}), Json()) << "two of one name";
+    EXPECT_NE(At(Ask(wren, "logged/guild/join", join.Write()), {"error"}), Json())
+        << "another guild has its name now";
 }
 
-TEST_F(WorldTest, NobodyWaitsForAnAbandonedGuild) {
+TEST_F(WorldTest, AbandonedGuildLosesInvitationsAndApplications) {
     Ask(wren, "logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 0})");
     const std::int64_t nest = World::GuildOf(wren);
     const Player& newcomer = world.CreatePlayer();
@@ -372,7 +376,7 @@ TEST_F(WorldTest, NobodyWaitsForAnAbandonedGuild) {
     EXPECT_EQ(Number(At(world.Common(), {"guilds", std::to_string(nest), "m"})), 0);
 }
 
-TEST_F(WorldTest, ABattleStaysAsItWasUntilTheSeasonEnds) {
+TEST_F(WorldTest, FinishedBattlesStayUnchangedUntilTheSeasonEnds) {
     const auto look = [this](const std::string& id) {
         const Json reply = Ask(wren, "logged/battle/getbattle", Json::Object({{"battle_id", id}}).Write());
         return At(reply, {"battle_log", id, "fighters"});
@@ -388,7 +392,8 @@ TEST_F(WorldTest, ABattleStaysAsItWasUntilTheSeasonEnds) {
     const Json members = At(world.Common(), {"guilds", std::to_string(Value(unseen, "g1")), "members"});
     world.ChangeMember(Value(unseen, "g1"), Number(Json(members.Members().back().name)),
                        Json::Object({{"lvl", 90}}));
-    EXPECT_TRUE(At(world.Common(), {"battle_log", "9001"}).IsNull()) << "nobody is told of it any more";
+    EXPECT_TRUE(At(world.Common(), {"battle_log", "9001"}).IsNull())
+        << "clients no longer get this battle unasked";
     EXPECT_TRUE(look("9001") == fought);
     EXPECT_TRUE(look(other) == composed);
     world.Happen("seasonend", wren);
@@ -396,7 +401,7 @@ TEST_F(WorldTest, ABattleStaysAsItWasUntilTheSeasonEnds) {
     EXPECT_TRUE(look(other).IsNull());
 }
 
-TEST_F(WorldTest, EachSeasonHasItsNameAndItsPass) {
+TEST_F(WorldTest, EverySeasonHasANameAndASeasonPass) {
     for (int i = 0; i < 8; ++i) {
         world.Happen("seasonend", wren);
         const std::int64_t season = Number(At(world.Common(), {"season", "no"}));
@@ -408,7 +413,7 @@ TEST_F(WorldTest, EachSeasonHasItsNameAndItsPass) {
     }
 }
 
-TEST_F(WorldTest, WhoComesLaterHearsThatAPinIsOver) {
+TEST_F(WorldTest, RequestedChatHasNoExpiredPins) {
     const auto countPins = [this] {
         const Json reply = Ask(wren, "logged/guild/getchat");
         return std::ranges::count_if(At(reply, {"chat"}).Members(), [](const Json::Member& message) {
@@ -420,14 +425,14 @@ TEST_F(WorldTest, WhoComesLaterHearsThatAPinIsOver) {
     EXPECT_EQ(countPins(), 0);
 }
 
-TEST_F(WorldTest, ABattleThatIsCalledOffLeavesNoTrace) {
+TEST_F(WorldTest, BattlesCancelledAtSeasonEndLeaveTheGuildsList) {
     world.Happen("battleend", wren);
     world.Happen("seasonend", wren);
     for (const Json& battle : At(world.Common(), {"guilds", "11", "battles"}).Items())
         EXPECT_FALSE(At(world.Common(), {"battle_log", std::to_string(Number(battle))}).IsNull());
 }
 
-TEST(NewTown, EveryHappeningHappens) {
+TEST(NewTown, EveryHappeningWorksAsAConsoleCommand) {
     for (const server::Happening& happening : server::AllHappenings()) {
         World world{{.seed = 1, .now = NOW}};
         Player& wren = *world.FindPlayer(1001);
@@ -444,7 +449,7 @@ TEST(NewTown, EveryHappeningHappens) {
     }
 }
 
-TEST(NewTown, TownsfolkDoOnlyWhatCanHappenAndOtherwiseGoOn) {
+TEST(NewTown, HabitsNameHappeningsAndUnknownOnesAreSkipped) {
     const std::vector<server::Happening> all = server::AllHappenings();
     const Json habits = server::SamplePart("habits", NOW);
     for (const auto& [name, seconds] : habits.Members())
@@ -457,7 +462,7 @@ TEST(NewTown, TownsfolkDoOnlyWhatCanHappenAndOtherwiseGoOn) {
     EXPECT_EQ(world.Now(), NOW + 60);
 }
 
-TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
+TEST_F(WorldTest, TutorialHasScriptedRollsGiftsAndSavedStep) {
     Player& newcomer = world.CreatePlayer();
     const char* roll =
         R"({"multiplier": 1, "tutorial_no": 2, "step_no": 1, "tut_ver": 14, "return_to_step": 71})";
@@ -476,12 +481,14 @@ TEST_F(WorldTest, TheTutorialHasItsDiceItsGiftsAndItsPlace) {
     EXPECT_EQ(Own(newcomer, "lvl"), 2);
     for (int time = 0; time < 2; ++time)
         Ask(newcomer, "logged/player/savetutorial", R"({"tut_ver": 14, "step_no": 48})");
-    EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "256", "c"})), 1) << "though its own save never came";
-    EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "153", "c"})), 1) << "the other keys come later";
+    EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "256", "c"})), 1)
+        << "a later save has to give this, too";
+    EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "153", "c"})), 1)
+        << "the other keys belong to a later step";
     EXPECT_EQ(Number(At(newcomer.own, {"player_skins", "155", "c"})), 1);
 }
 
-TEST(TownWithTutorial, KnowsWrenByHerAccountAndTakesOthersForNewcomers) {
+TEST(TownWithTutorial, LinkedAccountsLogInAsWrenAndUnknownTokensAsNewPlayers) {
     World world{
         {.seed = 1, .now = NOW, .hasTutorial = true, .wrensAccounts = {"google:wren", "facebook:fb-wren"}}};
     const auto idOf = [&](const char* request) {
@@ -500,16 +507,18 @@ TEST(TownWithTutorial, KnowsWrenByHerAccountAndTakesOthersForNewcomers) {
     EXPECT_EQ(wren.Number("platform"), 6) << "the accounts with which she signs in are linked";
     EXPECT_EQ(link("google_id", "wren"), std::pair(std::int64_t{6}, gems));
     EXPECT_EQ(link("facebook_id", "fb-wren"), std::pair(std::int64_t{6}, gems + 50));
-    EXPECT_EQ(link("facebook_id", "fb-wren"), std::pair(std::int64_t{6}, gems + 50)) << "once";
+    EXPECT_EQ(link("facebook_id", "fb-wren"), std::pair(std::int64_t{6}, gems + 50))
+        << "only the first link is rewarded";
 
     const auto enter = [&](const char* request) { return world.Answer(Json::Parse(request)); };
     const char* stranger = R"({"task": "logged/player/init", "token": "of an earlier server"})";
     const Json reply = enter(stranger);
     EXPECT_EQ(Number(At(reply, {"tutorial", "tut_ver"})), 0);
-    EXPECT_EQ(At(enter(stranger), {"player", "id"}), At(reply, {"player", "id"})) << "and knows them again";
+    EXPECT_EQ(At(enter(stranger), {"player", "id"}), At(reply, {"player", "id"}))
+        << "the same token has to belong to the same player";
 }
 
-TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
+TEST_F(WorldTest, NewMemberWaitsLessThanADayForABattle) {
     const Json guilds = At(world.Common(), {"guilds"});
     for (const auto& [id, guild] : guilds.Members()) {
         const std::int64_t joined = Number(Json(id));
@@ -536,7 +545,7 @@ TEST_F(WorldTest, WhoeverJoinsAGuildWaitsLessThanADayForABattle) {
     }
 }
 
-TEST_F(WorldTest, LuckCanBeChosen) {
+TEST_F(WorldTest, TestsCanFixRandomResults) {
     world.luck.dice = {{2, 2, 2}, {1, 4, 1}};
     world.luck.shields = {2};
     world.luck.chests = {Json::Object({{"skin", 603}, {"dupen", 8}})};
@@ -549,7 +558,7 @@ TEST_F(WorldTest, LuckCanBeChosen) {
     EXPECT_EQ(Number(At(At(chest, {"chest_result"}).Items().at(0), {"skin"})), 603);
 }
 
-TEST_F(WorldTest, ChestsBringTheBestLastAndEnergyForWhatThePlayerHas) {
+TEST_F(WorldTest, ChestsShowBestRewardLastAndPayEnergyForDuplicates) {
     // Wren already has the rolling pin (603). The beard (99) is new only the first time. Mounts (701) are
     // used up, so she can get more.
     for (const int skin : {608, 99, 603, 99, 701})
@@ -566,7 +575,7 @@ TEST_F(WorldTest, ChestsBringTheBestLastAndEnergyForWhatThePlayerHas) {
     EXPECT_EQ(Number(At(wren.own, {"player_skins", "608", "c"})), 1);
 }
 
-TEST_F(WorldTest, ChestsHoldWhatTheirTablesPromise) {
+TEST_F(WorldTest, ChestRaritiesMatchTheirChances) {
     const Json& skins = At(world.Common(), {"static_skins"});
     for (const Json& chest : At(world.Common(), {"static_chests"}).Items()) {
         std::array<int, 4> found{};
@@ -589,7 +598,7 @@ TEST_F(WorldTest, ChestsHoldWhatTheirTablesPromise) {
     }
 }
 
-TEST_F(WorldTest, AChestWithoutWhatItPromisesTakesNothing) {
+TEST_F(WorldTest, ChestWithoutAPromisedRarityCostsNothing) {
     // None of the chest's items has this rarity.
     world.Change(Json::Parse(R"({"static_chests": [{"id": 1, "prv_qual": [0, 0, 0, 100]}]})"),
                  World::Everybody);
@@ -599,7 +608,7 @@ TEST_F(WorldTest, AChestWithoutWhatItPromisesTakesNothing) {
     EXPECT_EQ(Own(wren, "gems"), gems);
 }
 
-TEST_F(WorldTest, ARollBringsTheStrengthOfTheLevelWithAllBonuses) {
+TEST_F(WorldTest, RollPointsDependOnLevelAndBonuses) {
     world.Happen("xp", wren, 2000);
     const Json told = At(Ask(wren, "logged/player/console", R"({"param": "xp 5000"})"), {"levelup_rewards"});
     const std::int64_t attack = Number(At(told, {"attack"}).Items().at(1));
@@ -633,7 +642,7 @@ TEST_F(WorldTest, ARollBringsTheStrengthOfTheLevelWithAllBonuses) {
     }
 }
 
-TEST_F(WorldTest, ShieldsThatAreBrokenStayBrokenAndCount) {
+TEST_F(WorldTest, BrokenShieldsStayBrokenAndAreCounted) {
     std::map<std::int64_t, std::int64_t> left;
     std::int64_t broken = 0;
     for (int i = 0; i < 60; ++i) {
@@ -652,7 +661,7 @@ TEST_F(WorldTest, ShieldsThatAreBrokenStayBrokenAndCount) {
     EXPECT_EQ(Value(*server::FindThing(line, wren.id), "shc"), broken);
 }
 
-TEST_F(WorldTest, PointsBetweenBattlesAreTheFirstOfTheNextOne) {
+TEST_F(WorldTest, PointsBetweenBattlesCountForTheNextOne) {
     world.Happen("battleend", wren);
     ASSERT_EQ(world.CurrentLine(11).first, 0);
     const Json next = At(world.Common(), {"guilds", "11", "battles"}).Items().at(0);
@@ -676,7 +685,7 @@ TEST_F(WorldTest, AttacksTakeNoShieldsWhileExperienceIsSafe) {
     EXPECT_EQ(Own(wren, "sh"), shields - 1);
 }
 
-TEST_F(WorldTest, ReportsRankALineAsItsScreenDoes) {
+TEST_F(WorldTest, BattleReportRanksFightersLikeTheLinesScreen) {
     // Fighters on their own line rank before those who only help there.
     world.AddScore(9001, 2, wren.id, 1000);
     world.AddScore(9001, 2, 1003, 9000);
@@ -686,7 +695,7 @@ TEST_F(WorldTest, ReportsRankALineAsItsScreenDoes) {
     EXPECT_TRUE(At(report, {"details", "Line2nd"}).IsNull());
 }
 
-TEST_F(WorldTest, AReportBeginsWithTheGuildOfWhoeverGetsIt) {
+TEST_F(WorldTest, BattleReportListsReceiversGuildFirst) {
     const std::array sides = {&wren, &world.Enter(1101)};
     world.AddScore(9001, 2, wren.id, 90'000);
     world.Happen("battleend", wren);
@@ -697,7 +706,7 @@ TEST_F(WorldTest, AReportBeginsWithTheGuildOfWhoeverGetsIt) {
     }
 }
 
-TEST_F(WorldTest, WhoBreaksAsManyShieldsFirstIsTheShieldBreaker) {
+TEST_F(WorldTest, FirstToBreakTheMostShieldsIsTheShieldBreaker) {
     for (const std::array order : {std::array<std::int64_t, 2>{1002, 1001}, {1001, 1002}}) {
         world.Happen("battleend", wren);
         world.Happen("battlestart", wren);
@@ -712,7 +721,7 @@ TEST_F(WorldTest, WhoBreaksAsManyShieldsFirstIsTheShieldBreaker) {
     }
 }
 
-TEST_F(WorldTest, ANewNameShowsInTheRunningBattle) {
+TEST_F(WorldTest, NewNameIsShownInTheCurrentBattle) {
     world.AddScore(9001, 2, wren.id, 10);
     Player& mate = world.Enter(1002);
     mate.connections = 1;
@@ -725,7 +734,7 @@ TEST_F(WorldTest, ANewNameShowsInTheRunningBattle) {
     EXPECT_EQ(Value(*server::FindThing(line, wren.id), "sc"), Score(wren, "9001", "2"));
 }
 
-TEST_F(WorldTest, FormerMatesKnowTheNameWithWhichSomebodyLeft) {
+TEST_F(WorldTest, FormerGuildMatesReceiveTheLatestName) {
     Player& mate = world.Enter(1002);
     mate.connections = 1;
     Ask(wren, "logged/player/changename", R"({"name": "Zed"})");
@@ -735,7 +744,7 @@ TEST_F(WorldTest, FormerMatesKnowTheNameWithWhichSomebodyLeft) {
     EXPECT_EQ(server::Text(At(told, {"pinfo", "1001", "name"})), "Zed");
 }
 
-TEST_F(WorldTest, HardlyAnybodySharesABynameWithAGuildMate) {
+TEST_F(WorldTest, AtMostTwoGuildMembersShareAByname) {
     std::set<std::string> names;
     for (const auto& [id, guild] : At(world.Common(), {"guilds"}).Members()) {
         std::map<std::string, int> bynames;
@@ -750,7 +759,7 @@ TEST_F(WorldTest, HardlyAnybodySharesABynameWithAGuildMate) {
     }
 }
 
-TEST_F(WorldTest, WhoeverActsInAGuildIsThere) {
+TEST_F(WorldTest, ChatRepliesAreFromOnlineMembers) {
     const std::int64_t guild = 27;
     world.Join(wren.id, guild);
     const auto online = [&] {
@@ -765,17 +774,17 @@ TEST_F(WorldTest, WhoeverActsInAGuildIsThere) {
         const auto& there = At(world.Common(), {"onids"}).Items();
         EXPECT_EQ(std::ranges::count(there, who, Number), 1) << who;
     }
-    EXPECT_GE(online(), 5) << "not always the same one";
+    EXPECT_GE(online(), 5) << "several members have to be online by now";
 }
 
-TEST_F(WorldTest, AFriendsCodeCountsOnce) {
+TEST_F(WorldTest, FriendCodeIsRewardedOnce) {
     const std::int64_t energy = Own(wren, "en");
     for (const char* const code : {"1005", "1005", "01005", "1005a", "9", "1001"})
         Ask(wren, "logged/player/userfriendcode", Json::Object({{"code", code}}).Write());
     EXPECT_EQ(Own(wren, "en"), energy + 30);
 }
 
-TEST_F(WorldTest, RefusalsSpeakThePlayersLanguage) {
+TEST_F(WorldTest, RefusalsAreInThePlayersLanguage) {
     world.Change(server::Nested({"setup", "guildmembers"}, 1), World::Everybody);
     const struct {
         const char* task;
@@ -800,7 +809,7 @@ TEST_F(WorldTest, RefusalsSpeakThePlayersLanguage) {
     }
 }
 
-TEST_F(WorldTest, NamesAreComparedAsPeopleReadThem) {
+TEST_F(WorldTest, NamesAreComparedWithoutCaseAndOuterSpaces) {
     const std::pair<const char*, const char*> CASES[] = {{"लक्ष्मीनारायण त्रिपाठी", ""},
                                                          {" \u3000 ", "T_NAME_TOO_SHORT"},
                                                          {"mira ", "T_NAME_TAKEN"},
@@ -820,7 +829,7 @@ TEST_F(WorldTest, NamesAreComparedAsPeopleReadThem) {
     }
 }
 
-TEST_F(WorldTest, ThreeAreOfferedAGiftHoweverSmallTheGuild) {
+TEST_F(WorldTest, GiftChoiceHasThreePeopleEvenInSmallGuilds) {
     const auto offer = [&](const Player& player) {
         const char* const roll = R"({"multiplier": 1, "tutorial_no": 2, "step_no": 1})";
         const Json reply = Ask(player, "logged/battle/tutorial", roll);
@@ -833,14 +842,14 @@ TEST_F(WorldTest, ThreeAreOfferedAGiftHoweverSmallTheGuild) {
     Ask(wren, "logged/guild/takeover", R"({"name": "Wren's Nest", "is_open": 1})");
     offer(wren);
     world.Join(1005, World::GuildOf(wren));
-    EXPECT_TRUE(offer(wren).contains(1005)) << "the own guild comes first";
+    EXPECT_TRUE(offer(wren).contains(1005)) << "members of the player's guild come first";
     const Json owls = At(world.Common(), {"guilds", "11", "members"});
     for (const auto& [id, member] : owls.Members()) world.Join(Number(Json(id)), 0);
     offer(wren);
 }
 
 /// Players must not be promised items to wear that they already have: they would only get a little energy.
-TEST_F(WorldTest, NothingToWearIsPromisedToWhoeverHasIt) {
+TEST_F(WorldTest, RewardsContainOnlyNewItemsToWear) {
     std::vector<Json> rewards;
     for (const auto& [id, offer] : At(wren.own, {"offers"}).Members()) rewards.push_back(At(offer, {"rw"}));
     for (const Json& tier : At(world.Common(), {"static_seasonpasses"}).Items())
@@ -866,20 +875,20 @@ TEST_F(WorldTest, NothingToWearIsPromisedToWhoeverHasIt) {
     EXPECT_FALSE(worn.empty());
 }
 
-TEST_F(WorldTest, AnOfferIsOverForWhoHasItsItem) {
+TEST_F(WorldTest, OfferEndsOnceThePlayerHasItsItem) {
     const auto isOn = [&] {
         Ask(wren, "logged/offer/getoffers");
         return Value(At(wren.own, {"offers", "7"}), "exp") > world.Now();
     };
     world.Advance(4 * 86400);
-    EXPECT_TRUE(isOn()) << "it comes back";
+    EXPECT_TRUE(isOn()) << "the offer has to be renewed";
     world.Happen("skin", wren, 507);
     EXPECT_FALSE(isOn());
     world.Advance(4 * 86400);
     EXPECT_FALSE(isOn());
 }
 
-TEST_F(WorldTest, EverybodyHasACareerThatTheHallOfFameAgreesWith) {
+TEST_F(WorldTest, HallOfFameMatchesPlayersCareers) {
     for (const char* const guild : {"11", "12"}) {
         const Json reply = Ask(wren, "logged/guild/gethistory", Json::Object({{"id", guild}}).Write());
         for (const Json& best : At(reply, {"guild_history", guild, "top3"}).Items()) {
@@ -895,7 +904,7 @@ TEST_F(WorldTest, EverybodyHasACareerThatTheHallOfFameAgreesWith) {
     }
 }
 
-TEST_F(WorldTest, WhatSomebodyHasDoneStaysWithTheGuildThatItWasFor) {
+TEST_F(WorldTest, PastSeasonsKeepTheirGuildWhenAPlayerMoves) {
     const auto careerOf = [&](std::int64_t person) {
         const std::string key = std::to_string(person);
         const Json reply = Ask(wren, "logged/player/gethistory", R"({"id": )" + key + "}");
@@ -916,7 +925,7 @@ TEST_F(WorldTest, WhatSomebodyHasDoneStaysWithTheGuildThatItWasFor) {
     }
     EXPECT_EQ(hallOfFame(), heroes);
     world.Join(LONER, 12);
-    EXPECT_EQ(careerOf(LONER), std::vector<Json>()) << "nobody brings a past along";
+    EXPECT_EQ(careerOf(LONER), std::vector<Json>()) << "this person had no guild before";
 
     world.Advance(Number(At(world.Common(), {"season", "s_end"})) - world.Now() + 60);
     for (const std::int64_t person : {TOM, LONER}) EXPECT_EQ(Value(careerOf(person).front(), "g"), 12);
@@ -924,7 +933,7 @@ TEST_F(WorldTest, WhatSomebodyHasDoneStaysWithTheGuildThatItWasFor) {
     EXPECT_EQ(careerOf(LONER).size(), 1u);
 }
 
-TEST_F(WorldTest, AChainOfOffersBeginsAnewAsAWhole) {
+TEST_F(WorldTest, OfferChainRestartsWithItsFirstOffer) {
     for (const int link : {9, 11}) world.BuyOffer(wren, link);
     const auto links = [&] {
         std::vector<std::string> ids;
@@ -939,7 +948,7 @@ TEST_F(WorldTest, AChainOfOffersBeginsAnewAsAWhole) {
     EXPECT_NO_THROW(world.BuyOffer(wren, 9));
 }
 
-TEST_F(WorldTest, TownsfolkLogInWithWhatTheyAre) {
+TEST_F(WorldTest, TownsfolkLogInWithTheirOwnData) {
     const Json master = Ask(world.Enter(1002), "logged/player/init");
     EXPECT_EQ(server::Text(At(master, {"player", "name"})), "Mira");
     EXPECT_EQ(At(master, {"guilds", "11", "members", "1002", "gm"}), Json(true));
