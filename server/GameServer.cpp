@@ -360,7 +360,7 @@ private:
             connection->Send(Written(Json::Object({{"error", why}})), true);
         };
         // Invalid text would be passed on in text frames, and every client that received it would disconnect.
-        if (!IsUtf8(text)) return refuse("the request is no UTF-8");
+        if (!IsUtf8(text)) return refuse("the request isn't valid UTF-8");
         Json request;
         try {
             request = Json::Parse(text, "request");

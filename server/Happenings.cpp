@@ -27,7 +27,7 @@ void BeginBattle(World& world, Player& player, std::int64_t) {
 
 void EndLine(World& world, Player& player, std::int64_t) {
     const auto [battle, line] = world.CurrentLine(World::GuildOf(player));
-    if (battle == 0) throw Refusal("no line is on");
+    if (battle == 0) throw Refusal("your guild isn't fighting now");
     MoveBattle(world, player, line + 1);
 }
 
@@ -49,7 +49,7 @@ void EndBossEvent(World& world, Player&, std::int64_t) {
         world.Change(Nested({"battle_log", id, "endts"}, world.Now() - 1), World::Everybody);
         return world.Pass();
     }
-    throw Refusal("there is no boss");
+    throw Refusal("there is no boss event now");
 }
 
 void EndSeason(World& world, Player&, std::int64_t) {
@@ -65,13 +65,13 @@ void BeginDay(World& world, Player& player, std::int64_t) {
 constexpr Happening CLOCK[] = {
     {"wait", "lets time pass", "seconds",
      [](World& world, Player&, auto seconds) { world.Advance(seconds); }},
-    {"battlestart", "your next battle begins", "", BeginBattle},
-    {"lineend", "the line that is on ends", "", EndLine},
-    {"battleend", "your battle ends", "", EndBattle},
-    {"bossstart", "the next boss appears", "", BeginBossEvent},
-    {"bossend", "the boss is gone", "", EndBossEvent},
-    {"seasonend", "a new season begins", "", EndSeason},
-    {"newday", "daily rewards and offers are new", "", BeginDay},
+    {"battlestart", "starts your next battle", "", BeginBattle},
+    {"lineend", "ends the current line of your battle", "", EndLine},
+    {"battleend", "ends your battle", "", EndBattle},
+    {"bossstart", "starts the next boss event", "", BeginBossEvent},
+    {"bossend", "ends the boss event", "", EndBossEvent},
+    {"seasonend", "starts a new season", "", EndSeason},
+    {"newday", "renews daily rewards and offers", "", BeginDay},
 };
 
 void Kick(World& world, Player& player, std::int64_t) {
@@ -109,27 +109,27 @@ void Become(World& world, Player& player, std::int64_t id) {
 }
 
 constexpr Happening SERVER[] = {
-    {"kick", "your guild throws you out", "", Kick},
+    {"kick", "removes you from your guild", "", Kick},
     {"promote", "makes you a member, deputy or guild master", "0 to 2", Promote},
-    {"seekguild", "you should look for a guild", "",
+    {"seekguild", "suggests that you look for a guild", "",
      [](World& world, Player& player, auto) { Tell(world, player, "showjoinpopup", 1); }},
     {"maintenance", "closes the server for a while", "seconds",
      [](World& world, Player&, auto seconds) { world.Maintain(seconds); }},
-    {"closingsoon", "tells that the server will close", "in seconds",
+    {"closingsoon", "announces that the server will close", "in seconds",
      [](World& world, Player& player, auto seconds) {
          Tell(world, player, "maintenance_upcomming", world.Now() + seconds);
      }},
-    {"versionrequired", "this client is too old", "",
+    {"versionrequired", "says that your client is too old", "",
      [](World& world, Player& player, auto) { Tell(world, player, "version_required", "9.0.0"); }},
-    {"versionlatest", "there is a newer client", "",
+    {"versionlatest", "says that there is a newer client", "",
      [](World& world, Player&, auto) { Publish(world, "version_latest", "9.0.0.1"); }},
-    {"newpictures", "the list of pictures has changed", "",
+    {"newpictures", "says that the list of pictures has changed", "",
      [](World& world, Player&, auto) {
          Publish(world, "assets_ts", Value(world.Common(), "assets_ts") + 1);
      }},
-    {"restart", "the client has to start anew", "",
+    {"restart", "restarts your client", "",
      [](World& world, Player& player, auto) { Tell(world, player, "forceinit", 1); }},
-    {"become", "you are somebody else from now on", "player id", Become},
+    {"become", "logs you in as another player", "player id", Become},
 };
 
 void Set(World& world, Player& player, const char* key, std::int64_t amount) {
@@ -146,14 +146,14 @@ constexpr Happening WEALTH[] = {
     {"xp", "gives experience", "amount", [](World& w, Player& p, auto amount) { Earn(w, p, "xp", amount); }},
     {"shields", "gives shields", "amount",
      [](World& w, Player& p, auto amount) { Earn(w, p, "sh", amount); }},
-    {"seasonpoints", "gives points of the season", "amount",
+    {"seasonpoints", "gives season points", "amount",
      [](World& w, Player& p, auto amount) { Earn(w, p, "spass_pts", amount); }},
     {"skin", "gives an item", "skin id", [](World& w, Player& p, auto id) { Earn(w, p, "skin", id); }},
     {"setenergy", "sets the energy", "amount",
      [](World& w, Player& p, auto amount) { Set(w, p, "en", amount); }},
     {"setgems", "sets the gems", "amount",
      [](World& w, Player& p, auto amount) { Set(w, p, "gems", amount); }},
-    {"buyoffer", "gives what an offer holds", "offer id",
+    {"buyoffer", "gives the contents of an offer", "offer id",
      [](World& w, Player& p, auto id) { w.BuyOffer(p, id); }},
 };
 

@@ -310,21 +310,21 @@ void Announce(World& world, Player& player, std::int64_t) {
 constexpr Happening HAPPENINGS[] = {
     {"roll", "somebody scores in your battle", "", Roll},
     {"hunt", "somebody hits the boss", "", HitBoss},
-    {"crowd", "so many hit the boss", "people", GatherHunters},
-    {"talk", "somebody says something", "", Talk},
-    {"reply", "somebody answers you in the guild's chat", "", Reply},
-    {"gift", "somebody sends you a gift, or it comes in this layout", "1 to 13", Give},
-    {"attack", "somebody strikes you", "", Attack},
+    {"crowd", "this many people hit the boss", "people", GatherHunters},
+    {"talk", "somebody writes in a chat", "", Talk},
+    {"reply", "somebody replies to you in the guild's chat", "", Reply},
+    {"gift", "you get a gift with this layout", "1 to 13", Give},
+    {"attack", "somebody attacks you", "", Attack},
     {"come", "somebody comes online", "", Come},
     {"go", "somebody goes offline", "", Go},
-    {"levelup", "one of your guild reaches a new level", "", LevelUp},
+    {"levelup", "a member of your guild reaches a new level", "", LevelUp},
     {"learn", "somebody in town reaches a new level", "", Learn},
     {"join", "somebody joins your guild", "", MoveIn},
     {"leave", "somebody leaves your guild", "", MoveOut},
     {"apply", "somebody wants to join your guild", "", Apply},
     {"settle", "applications and invitations are answered", "", Answer},
     {"invite", "a guild invites you", "guild id", BeInvited},
-    {"announce", "your guild master speaks to all", "", Announce},
+    {"announce", "your guild master writes to all members", "", Announce},
 };
 
 }  // namespace

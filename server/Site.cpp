@@ -56,7 +56,8 @@ Json Form(const HttpRequest& request) {
 HttpResponse TakeReport(const HttpRequest& request, std::initializer_list<std::string_view> fields) {
     const Json form = Form(request);
     for (const std::string_view field : fields) {
-        if (!form.Find(field)) return Reply(http::status::bad_request, "no " + std::string(field));
+        if (!form.Find(field))
+            return Reply(http::status::bad_request, "missing field: " + std::string(field));
     }
     return Reply(http::status::ok);
 }

@@ -179,7 +179,7 @@ void Townsfolk::Happen(const std::string& happening, Player& player) {
     try {
         _world.Happen(happening, player);
     } catch (const Refusal& refusal) {
-        std::cerr << "townsfolk can't " << happening << ": " << refusal.what() << "\n";
+        std::cerr << "happening \"" << happening << "\" failed: " << refusal.what() << "\n";
     }
 }
 

@@ -177,7 +177,7 @@ Json World::Answer(const Json& request, std::int64_t asker) {
     _caller = &visitor;
     try {
         const Request* found = FindRequest(task);
-        if (!found) throw Refusal("unknown request " + task);
+        if (!found) throw Refusal("unknown request: " + task);
         if (task.starts_with("logged/")) {
             _caller = FindPlayer(Text(At(request, {"token"})));
             if (!_caller) throw Refusal("unknown token");
@@ -239,7 +239,7 @@ void World::Happen(std::string_view name, Player& player, std::int64_t number) {
     for (const Happening& happening : AllHappenings()) {
         if (happening.name == name) return happening.run(*this, player, number);
     }
-    throw Refusal("nothing is called " + std::string(name));
+    throw Refusal("unknown happening: " + std::string(name));
 }
 
 void World::Maintain(std::int64_t seconds) {
@@ -290,7 +290,7 @@ Player& World::CreatePlayer(std::string_view language) {
 Player& World::Enter(std::int64_t id) {
     if (Player* known = FindPlayer(id)) return *known;
     const Json profile = Profile(id);
-    if (profile.IsNull() || id <= 0) throw Refusal("nobody has the number " + std::to_string(id));
+    if (profile.IsNull() || id <= 0) throw Refusal("nobody has the id " + std::to_string(id));
     Player& player = AddPlayer(id);
     for (const char* key : {"gifts", "player_skins"}) player.own.Set(key, Json::Object());
     Merge(player.own, Json::Object({{"player", profile}}));

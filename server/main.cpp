@@ -12,12 +12,13 @@ namespace {
 
 constexpr const char* HELP = R"(The stand-in game server. It listens on this machine only.
 
-  --port N      8701 unless told otherwise; 0 takes any free one
-  --seed N      the same dice and the same tokens at every start
+  --port N      the port, 8701 by default; 0 takes any free one
+  --seed N      the same seed gives the same dice and tokens at every start
   --guest ID    new devices and unknown tokens play as this player (1001 is Wren of the Night Owls)
-  --wren A,B    who signs in with one of these accounts, such as google:wren, is Wren. Other devices begin as new
-                players, with the tutorial
-  --bustle N    how busy the townsfolk are: 1 as people are, which is the default, 10 ten times as much, 0 not at all
+  --wren A,B    signing in with one of these accounts, such as google:wren, logs in as Wren. Other devices start as
+                new players, with the tutorial
+  --bustle N    how active the townsfolk are: 1, the default, is as active as real people, 10 is ten times as active,
+                and 0 switches them off
   --files DIR   offers the files below this folder for download, by quality (DIR/.../100/NAME_MD5.png)
 )";
 
