@@ -137,7 +137,7 @@ Face ForcedFace(const Call& call) {
 
 std::int64_t Multiplier(const Call& call) {
     const std::int64_t multiplier = call.Number("multiplier");
-    if (multiplier < 1) throw Refusal("wrong multiplier");
+    if (multiplier < 1) throw Refusal("This multiplier doesn't exist.");
     return multiplier;
 }
 
@@ -170,11 +170,12 @@ void RollInBattle(Call& call) {
     const std::int64_t id = call.Number("battle_id");
     const std::int64_t line = call.Number("line");
     const Json battle = At(world.Common(), {"battle_log", std::to_string(id)});
-    if (battle.IsNull()) throw Refusal("unknown battle");
+    if (battle.IsNull()) throw Refusal("This battle doesn't exist.");
     const auto value = [&](const char* name) { return Value(battle, name); };
     const bool isEvent = IsBossEvent(battle);
-    if (!isEvent && !HasGuild(battle, World::GuildOf(call.player))) throw Refusal("not your battle");
-    if (line < 0 || line >= value("linescnt")) throw Refusal("unknown line");
+    if (!isEvent && !HasGuild(battle, World::GuildOf(call.player)))
+        throw Refusal("This isn't your guild's battle.");
+    if (line < 0 || line >= value("linescnt")) throw Refusal("This line doesn't exist.");
     const std::int64_t end = isEvent ? value("endts") : value("livets") + (line + 1) * value("linesec");
     // Rolls before a guild's next battle begins already score in it, but a boss can't be attacked before its
     // event.
@@ -218,7 +219,7 @@ void RollInTraining(Call& call) {
     const std::int64_t multiplier = Multiplier(call);
     const auto script = SCRIPTS.find(call.Number("tutorial_no"));
     const std::int64_t step = call.Number("step_no") - 1;
-    if (script == SCRIPTS.end()) throw Refusal("unknown training");
+    if (script == SCRIPTS.end()) throw Refusal("This training doesn't exist.");
     // The training needs another roll to continue, so it never takes the player's last energy.
     if (call.player.Number("en") != multiplier) call.world.Spend(call.player, "en", multiplier);
     const bool isTold = step >= 0 && step < std::ssize(script->second);
@@ -255,14 +256,14 @@ void SendLine(Call& call) {
     const std::string id = call.Text("battle_id");
     const std::string line = call.Text("line_no");
     const Json& fighters = At(call.world.Common(), {"battle_log", id, "fighters", line});
-    if (fighters.IsNull()) throw Refusal("unknown line");
+    if (fighters.IsNull()) throw Refusal("This line doesn't exist.");
     call.Add("battle_log", Nested({id, "fighters", line}, fighters));
 }
 
 void SendGift(Call& call) {
     const auto number = static_cast<std::size_t>(call.Number("gift_no"));
     const auto& choices = call.player.giftChoices.Items();
-    if (number < 1 || number > choices.size()) throw Refusal("no such gift");
+    if (number < 1 || number > choices.size()) throw Refusal("You can't send this gift.");
     const Json choice = choices[number - 1];
     call.player.giftChoices = Json();
     call.world.AddGift(Value(choice, "pl"), Json::Object({{"sender", call.player.id},
@@ -272,7 +273,7 @@ void SendGift(Call& call) {
 }
 
 void ClaimSkirmishEnergy(Call& call) {
-    if (call.player.Number("en_skir") == 0) throw Refusal("nothing to claim");
+    if (call.player.Number("en_skir") == 0) throw Refusal("There's nothing to claim.");
     call.world.Change(call.player, Nested({"player", "en_skir"}, 0));
     call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "skir_en"})}}));
 }

@@ -14,7 +14,7 @@ constexpr std::size_t LATEST_CHAT = 100;
 
 std::int64_t OwnGuild(const Call& call) {
     const std::int64_t guild = World::GuildOf(call.player);
-    if (guild == 0) throw Refusal("you have no guild");
+    if (guild == 0) throw Refusal("You aren't in a guild.");
     return guild;
 }
 
@@ -49,7 +49,7 @@ void RequireRoom(const Call& call, std::int64_t guild) {
 /// the guild has no such member.
 std::string MemberKey(const Call& call) {
     const std::string key = std::to_string(call.Number("member_id"));
-    if (Member(call, key).IsNull()) throw Refusal("no such member");
+    if (Member(call, key).IsNull()) throw Refusal("This player isn't in your guild.");
     return key;
 }
 
@@ -61,7 +61,7 @@ Json Banner(const Call& call) {
     Json parts = Json::List();
     for (std::size_t from = 0; from < csv.size(); from = std::min(csv.size(), csv.find(',', from)) + 1) {
         const std::int64_t part = Number(csv.substr(from));
-        if (part < 0 || part > HIGHEST_PART) throw Refusal("no such part of a banner");
+        if (part < 0 || part > HIGHEST_PART) throw Refusal("This part of a banner doesn't exist.");
         parts.Add(part);
     }
     return parts;
@@ -83,7 +83,7 @@ void AddChat(Call& call) {
     const std::string kind = call.Text("share_info");
     if (kind.empty()) {
         const std::string text = call.Text("msg");
-        if (text.empty()) throw Refusal("empty message");
+        if (text.empty()) throw Refusal("Your message is empty.");
         const std::int64_t other = call.Number("guild2_id");
         const std::int64_t event = call.Number("boss_event_id");
         constexpr std::string_view TO_ALL = "/all ";
@@ -103,7 +103,8 @@ void AddChat(Call& call) {
 std::string ChatKey(const Call& call) {
     const std::string key = "_" + call.Text("msg_id");
     const Json& entry = At(call.world.Common(), {"chat", key});
-    if (entry.IsNull() || !call.world.ChatFor(call.player, entry)) throw Refusal("unknown message");
+    if (entry.IsNull() || !call.world.ChatFor(call.player, entry))
+        throw Refusal("This message doesn't exist any more.");
     return key;
 }
 
@@ -117,7 +118,7 @@ void PinChat(Call& call) {
     RequireMaster(call);
     const std::string key = ChatKey(call);
     if (Number(At(call.world.Common(), {"chat", key, "t"})) != 2)
-        throw Refusal("only the master's messages to all can be pinned");
+        throw Refusal("Only the guild master's messages to all can be pinned.");
     Pin(call.world, OwnGuild(call), key, call.Number("pin") == 1 ? call.world.Now() + 86400 : 0);
 }
 
@@ -200,7 +201,7 @@ void RequireName(const Call& call, std::int64_t guild, const std::string& name) 
 }
 
 Json Description(const Call& call, std::int64_t guild) {
-    if (Folded(call.Text("name")).empty()) throw Refusal("a guild needs a name");
+    if (Folded(call.Text("name")).empty()) throw Refusal("A guild needs a name.");
     RequireName(call, guild, call.Text("name"));
     return Json::Object({{"n", call.Text("name")},
                          {"desc", call.Text("desc")},
@@ -233,23 +234,23 @@ void Join(Call& call) {
     World& world = call.world;
     const std::int64_t id = call.Number("guild_id");
     const Json guild = At(world.Common(), {"guilds", std::to_string(id)});
-    if (guild.IsNull()) throw Refusal("unknown guild");
+    if (guild.IsNull()) throw Refusal("This guild doesn't exist.");
     // Another guild may have taken the name since this one was abandoned.
     if (IsForsaken(guild)) RequireName(call, id, Text(At(guild, {"n"})));
-    if (id == World::GuildOf(call.player)) throw Refusal("this is your guild");
+    if (id == World::GuildOf(call.player)) throw Refusal("You're already in this guild.");
     constexpr std::int64_t WEEK = 604800;
     for (const Json& left : At(call.player.own, {"guilds_left"}).Items()) {
         if (Value(left, "id") == id && Value(left, "ts") + WEEK >= world.Now())
-            throw Refusal("you have left this guild not long ago");
+            throw Refusal("You left this guild less than a week ago.");
     }
     const auto& invitations = At(call.player.own, {"invitation_list"}).Items();
     const bool isInvited = std::ranges::any_of(invitations, [&](const Json& invitation) {
         return Value(invitation, "invitation_id") == call.Number("invitation_id") &&
                Number(At(invitation, {"to_guild", "id"})) == id;
     });
-    if (!isInvited && Value(guild, "open") == 0) throw Refusal("this guild is closed");
+    if (!isInvited && Value(guild, "open") == 0) throw Refusal("You have to apply to join this guild.");
     if (!isInvited && call.player.Number("lvl") < Value(guild, "reqlvl")) {
-        throw Refusal("your level is too low for this guild");
+        throw Refusal("Your level is too low for this guild.");
     }
     RequireRoom(call, id);
     world.Join(call.player.id, id);
@@ -280,8 +281,9 @@ void MakeDeputy(Call& call) {
     const auto& members =
         At(call.world.Common(), {"guilds", std::to_string(OwnGuild(call)), "members"}).Members();
     const auto isDeputy = [](const Json::Member& member) { return Value(member.value, "deputy") == 1; };
-    if (std::ranges::count_if(members, isDeputy) >= MOST_DEPUTIES) throw Refusal("there are two deputies");
-    if (call.Number("member_id") == call.player.id) throw Refusal("you lead this guild yourself");
+    if (std::ranges::count_if(members, isDeputy) >= MOST_DEPUTIES)
+        throw Refusal("Your guild already has two deputies.");
+    if (call.Number("member_id") == call.player.id) throw Refusal("You can't choose yourself.");
     SetRole(call, "deputy", true);
     SendOwnGuild(call);
 }
@@ -292,7 +294,7 @@ void DemoteDeputy(Call& call) {
 }
 
 void GiveOwner(Call& call) {
-    if (call.Number("member_id") == call.player.id) throw Refusal("you lead this guild already");
+    if (call.Number("member_id") == call.player.id) throw Refusal("You can't choose yourself.");
     SetRole(call, "gm", true);
     SetRole(call, "deputy", false);
     ChangeGuild(call, Nested({"members", std::to_string(call.player.id), "gm"}, false));
@@ -306,8 +308,9 @@ void SetBanner(Call& call) {
 
 void Apply(Call& call) {
     const std::int64_t guild = call.Number("guild_id");
-    if (At(call.world.Common(), {"guilds", std::to_string(guild)}).IsNull()) throw Refusal("unknown guild");
-    if (guild == World::GuildOf(call.player)) throw Refusal("this is your guild");
+    if (At(call.world.Common(), {"guilds", std::to_string(guild)}).IsNull())
+        throw Refusal("This guild doesn't exist.");
+    if (guild == World::GuildOf(call.player)) throw Refusal("You're already in this guild.");
     call.Add("application_id", call.world.Apply(call.player.id, guild));
 }
 
@@ -320,7 +323,7 @@ void HandleApplication(Call& call) {
     const std::int64_t guild = OwnGuild(call);
     const std::string id = std::to_string(call.Number("application_id"));
     const Json application = At(call.world.Common(), {"guild_applications", id});
-    if (Value(application, "g") != guild) throw Refusal("unknown application");
+    if (Value(application, "g") != guild) throw Refusal("This application doesn't exist any more.");
     const std::int64_t applicant = Value(application, "p");
     if (call.Text("action") != "accept")
         return call.world.Change(Nested({"guild_applications", id, "del"}, 1), World::GuildMates(guild));
@@ -340,7 +343,7 @@ void Invite(Call& call) {
     const std::int64_t guild = OwnGuild(call);
     const std::int64_t invited = call.Number("player_id");
     const Json profile = call.world.Profile(invited);
-    if (profile.IsNull()) return call.Add("invitation_status", "There is nobody with this number.");
+    if (profile.IsNull()) return call.Add("invitation_status", "No player has this ID.");
     if (Value(profile, "guild") == guild) return call.Add("invitation_status", "Already in your guild.");
     call.Add("invitation_status", "");
     call.world.Invite(invited, call.player.id, guild);

@@ -15,7 +15,7 @@ void SetLook(Call& call) {
         if (from >= csv.size()) break;
         part = Number(csv.substr(from));
         // Clients can't read negative numbers here: nobody who sees this player could log in any more.
-        if (Number(part) < 0) throw Refusal("no such item");
+        if (Number(part) < 0) throw Refusal("This item doesn't exist.");
         from = std::min(csv.size(), csv.find(',', from)) + 1;
     }
     call.world.Change(call.player, Nested({"player", "skin"}, Json::List(std::move(look))));
@@ -39,7 +39,7 @@ void SetInfo(Call& call) {
 
 void SendProfile(Call& call) {
     const std::int64_t id = call.Number("id");
-    if (call.world.Profile(id).IsNull()) throw Refusal("unknown player");
+    if (call.world.Profile(id).IsNull()) throw Refusal("This player doesn't exist.");
     call.AddProfile(id);
 }
 
@@ -65,15 +65,15 @@ void SendGifts(Call& call) {
 void CollectGift(Call& call) {
     const std::string id = std::to_string(call.Number("gift_id"));
     const Json gift = At(call.player.own, {"gifts", id});
-    if (gift.IsNull()) throw Refusal("this gift is gone");
+    if (gift.IsNull()) throw Refusal("This gift is gone.");
     call.world.Change(call.player, Nested({"gifts", id, "del"}, 1));
     call.world.Earn(call.player, World::RewardOf(gift));
 }
 
 void CollectDailyReward(Call& call) {
-    if (call.player.Number("dailyreward_tkn") == 1) throw Refusal("you had today's reward");
+    if (call.player.Number("dailyreward_tkn") == 1) throw Refusal("You already have today's reward.");
     const auto& rewards = At(call.world.Common(), {"static_dailyloginrewards"}).Items();
-    if (rewards.empty()) throw Refusal("no day has a reward");
+    if (rewards.empty()) throw Refusal("There are no daily rewards.");
     const std::int64_t day = call.player.Number("last_claimed_rew_day") % std::ssize(rewards);
     call.world.Change(
         call.player,
@@ -93,12 +93,12 @@ void CollectSeasonPass(Call& call) {
             return At(item, {"season_no"}) == season && Value(item, "no") == number;
         });
         if (tier == tiers.end() || Value(pass, "pts") < Value(*tier, "pts")) {
-            throw Refusal("you haven't reached this reward");
+            throw Refusal("You haven't reached this reward yet.");
         }
         if (World::HasHad(call.player, {"player", "spass", mask}, number))
-            throw Refusal("you had this reward");
+            throw Refusal("You already have this reward.");
         if (kind == std::string_view("premium") && Value(pass, "ex") <= call.world.Now()) {
-            throw Refusal("this reward needs the season pass");
+            throw Refusal("You need the season pass for this reward.");
         }
         call.world.GiveOnce(call.player, {"player", "spass", mask}, number, At(*tier, {kind}));
     }
@@ -128,7 +128,7 @@ void CollectFriendsReward(Call& call) {
     const std::int64_t friends = std::ssize(At(call.player.own, {"player2facebook"}).Members());
     if (reward == rewards.end() || World::HasHad(call.player, mask, number) ||
         friends < Value(*reward, "required_friends_count")) {
-        throw Refusal("you can't take this reward");
+        throw Refusal("You can't claim this reward.");
     }
     call.world.GiveOnce(call.player, mask, number, At(*reward, {"reward"}));
 }

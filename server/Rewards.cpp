@@ -104,23 +104,24 @@ std::int64_t World::GiveSkin(Player& player, std::int64_t id, std::int64_t amoun
 
 void World::Spend(Player& player, std::string_view what, std::int64_t amount) {
     const std::int64_t left = player.Number(what) - amount;
-    if (left < 0 || amount < 0) throw Refusal("not enough " + std::string(what == "en" ? "energy" : what));
+    if (left < 0 || amount < 0)
+        throw Refusal("You don't have enough " + std::string(what == "en" ? "energy" : what) + ".");
     if (amount > 0) Change(player, Nested({"player", what}, left));
 }
 
 void World::TakeSkins(Player& player, std::int64_t id, std::int64_t amount) {
     if (Number(At(player.own, {"player_skins", std::to_string(id), "c"})) < amount) {
-        throw Refusal("you don't have that");
+        throw Refusal("You don't have enough of this item.");
     }
     AddSkin(player, id, -amount);
 }
 
 void World::CheckOffer(const Player& player, std::int64_t id) const {
     const Json& offer = At(player.own, {"offers", std::to_string(id)});
-    if (offer.IsNull()) throw Refusal("unknown offer");
-    if (Value(offer, "exp") > 0 && Value(offer, "exp") <= Now()) throw Refusal("this offer is over");
+    if (offer.IsNull()) throw Refusal("This offer doesn't exist.");
+    if (Value(offer, "exp") > 0 && Value(offer, "exp") <= Now()) throw Refusal("This offer is over.");
     if (Value(offer, "lim") > 0 && Value(offer, "cnt") >= Value(offer, "lim"))
-        throw Refusal("you have bought this");
+        throw Refusal("You can't buy this again.");
 }
 
 void World::GiveOffer(Player& player, std::int64_t id) {

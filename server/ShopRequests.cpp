@@ -15,7 +15,7 @@ constexpr std::int64_t CHEST_KEY = 153;
 
 const Json& Find(const Json& list, std::int64_t id, const char* what) {
     if (const Json* item = FindThing(list, id)) return *item;
-    throw Refusal(std::string("unknown ") + what);
+    throw Refusal("This " + std::string(what) + " doesn't exist.");
 }
 
 void SendOffers(Call& call) {
@@ -35,7 +35,7 @@ std::int64_t FindOffer(const Player& player, std::string_view product) {
 void AddPending(Call& call) {
     const std::string product = call.Text("product_id");
     const std::int64_t offer = FindOffer(call.player, product);
-    if (offer == 0) throw Refusal("unknown product");
+    if (offer == 0) throw Refusal("This product doesn't exist.");
     call.world.CheckOffer(call.player, offer);
     // This replaces an earlier purchase of the same offer that the player didn't finish.
     std::erase_if(call.player.pendingPurchases,
@@ -133,7 +133,7 @@ void Verify(Call& call) {
 void TakeFreeOffer(Call& call) {
     const std::int64_t id = call.Number("offer_id");
     const Json& price = At(call.player.own, {"offers", std::to_string(id), "pr"});
-    if (price.IsNull() || Number(price) != 0) throw Refusal("this offer isn't free");
+    if (price.IsNull() || Number(price) != 0) throw Refusal("This offer isn't free.");
     call.world.BuyOffer(call.player, id);
 }
 
@@ -142,7 +142,7 @@ void BuyProduct(Call& call) {
     const Json product = Find(At(call.world.Common(), {"static_shops"}), id, "product");
     const std::int64_t promotionEnd = Number(At(call.player.own, {"shop_promo", std::to_string(id)}));
     if (Value(product, "is_promo") == 1 && promotionEnd <= call.world.Now())
-        throw Refusal("this promotion is over");
+        throw Refusal("This promotion is over.");
     call.world.Spend(call.player, "gems", Value(product, "pr"));
     call.world.Earn(call.player, At(product, {"rewards"}));
     call.Add("shop_rewards", At(product, {"rewards"}));
@@ -179,7 +179,7 @@ Json Draw(Call& call, const Json& chest) {
         if (Value(Find(skins, Number(id), "item"), "q") == quality) fitting.push_back(id);
     }
     if (fitting.empty())
-        throw Refusal(Text(At(chest, {"name"})) + " has nothing of rarity " + std::to_string(quality));
+        throw Refusal(Text(At(chest, {"name"})) + " has no items of rarity " + std::to_string(quality) + ".");
     return Json::Object({{"skin", call.world.Any(fitting)}});
 }
 
@@ -195,12 +195,13 @@ void OpenChest(Call& call) {
     const Json chest = Find(At(call.world.Common(), {"static_chests"}), id, "chest");
     const Json& place = Find(At(call.world.Common(), {"season", "chests"}), id, "chest");
     const std::int64_t end = Value(place, "e");
-    if (times < 1 || times > 10) throw Refusal("one to ten chests at a time");
+    if (times < 1 || times > 10) throw Refusal("You can open one to ten chests at a time.");
     if (call.world.Now() < Value(place, "s") || (end > 0 && call.world.Now() > end))
-        throw Refusal("this chest is gone");
-    if (call.player.Number("lvl") < Value(chest, "lvl")) throw Refusal("your level is too low");
+        throw Refusal("This chest isn't available now.");
+    if (call.player.Number("lvl") < Value(chest, "lvl"))
+        throw Refusal("Your level is too low for this chest.");
     const bool isForKey = call.Number("for_key") == 1;
-    if (isForKey && Value(place, "op_fr") == 0) throw Refusal("no key fits this chest");
+    if (isForKey && Value(place, "op_fr") == 0) throw Refusal("Keys don't open this chest.");
     // Draw before the player pays, because this fails if the chest contains no item of a promised rarity.
     std::vector<Json> results;
     for (std::int64_t i = 0; i < times; ++i) results.push_back(Draw(call, chest));

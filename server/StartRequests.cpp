@@ -64,7 +64,7 @@ Player* OwnerOf(World& world, const std::vector<std::string>& accounts) {
 
 void LoginByPlatform(Call& call) {
     const Player* owner = OwnerOf(call.world, OutsideAccounts(call));
-    if (!owner) throw Refusal("no player has this account");
+    if (!owner) throw Refusal("No player is linked to this account.");
     SendLogin(call, *owner);
 }
 

@@ -180,7 +180,7 @@ Json World::Answer(const Json& request, std::int64_t asker) {
         if (!found) throw Refusal("unknown request: " + task);
         if (task.starts_with("logged/")) {
             _caller = FindPlayer(Text(At(request, {"token"})));
-            if (!_caller) throw Refusal("unknown token");
+            if (!_caller) throw Refusal("This login isn't valid any more.");
             BeginDay(*_caller);
             Renew(*_caller);
             SaveTutorial(*_caller, request);

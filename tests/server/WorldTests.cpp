@@ -191,7 +191,8 @@ TEST_F(WorldTest, RollCostsEnergyAndUpdatesTheLineForBothGuilds) {
     EXPECT_EQ(Number(At(told.Items().at(0), {"sc"})), score + points);
 
     const char* tooMuch = R"({"multiplier": 500, "line": 2, "battle_id": 9001})";
-    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", tooMuch), {"error"})), "not enough energy");
+    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", tooMuch), {"error"})),
+              "You don't have enough energy.");
     EXPECT_EQ(Own(wren, "en"), energy - 5);
 }
 
@@ -604,7 +605,7 @@ TEST_F(WorldTest, ChestWithoutAPromisedRarityCostsNothing) {
                  World::Everybody);
     const std::int64_t gems = Own(wren, "gems");
     const Json reply = Ask(wren, "logged/player/openchest", R"({"chest_id": 1, "ntimes": 10, "for_key": 0})");
-    EXPECT_EQ(Text(At(reply, {"error"})), "Fishing Crate has nothing of rarity 4");
+    EXPECT_EQ(Text(At(reply, {"error"})), "Fishing Crate has no items of rarity 4.");
     EXPECT_EQ(Own(wren, "gems"), gems);
 }
 

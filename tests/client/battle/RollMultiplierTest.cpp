@@ -103,7 +103,7 @@ TEST_F(RollMultiplierTest, RollWithoutEnoughEnergyShowsMessage) {
     const auto rollInVain = [this](const char* says) {
         driver->Tap("Dice/Roll");
         Until([&] { return driver->Sees(says); });
-        EXPECT_FALSE(driver->Sees("not enough energy"));
+        EXPECT_FALSE(driver->Sees("You don't have enough energy."));
         driver->Wait(4);
     };
     HaveEnergy(12);

@@ -148,7 +148,7 @@ TEST_F(FirstStartTest, SignInLoadsThePlayerOfALinkedAccount) {
     Save("no-account");
 
     outside->gamesSignIn.SetUser("mira");
-    failToSignIn("no player has this account");
+    failToSignIn("No player is linked to this account.");
     driver->Wait(8);
     EXPECT_EQ(Sent("unlogged/loginbyplatformid"), 1u);
     EXPECT_EQ(Sent("unlogged/getpreconfig"), 1u) << "a refusal doesn't restart the game";
