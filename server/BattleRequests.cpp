@@ -151,8 +151,8 @@ Json Opponent(Call& call, const Json& battle, const std::string& line) {
     return others.empty() ? Json() : call.world.Any(others);
 }
 
-/// Players who keep attacking a boss get a growing bonus. Returns the bonus for this attack in percent, and
-/// raises it for the next one.
+/// Players who keep attacking a boss get a bonus, which grows up to a limit. Returns the bonus for this
+/// attack in percent, and raises it for the next one.
 double Streak(Call& call, const std::string& event) {
     constexpr double LONGEST = 20;
     constexpr std::int64_t PATIENCE = 600;

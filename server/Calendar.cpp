@@ -74,7 +74,7 @@ std::array<std::int64_t, 2> ScoresOf(const Json& line) {
 struct Feats {
     std::int64_t score = 0;
     std::int64_t shields = 0;
-    /// When the fighter broke the latest of these shields, in seconds.
+    /// When the fighter last broke a shield, in seconds.
     std::int64_t lastShield = 0;
     int wonLines = 0;
     int bestLines = 0;
@@ -350,8 +350,8 @@ Json Calendar::Compose(const Json& row) const {
         battle.Set(isFirst ? "fprv1" : "fprv2", heads);
     }
 
-    // The first guild's points determine which lines it has won. The worth of the lines grows, so begin with
-    // the last.
+    // The lines that the first guild has won must be worth exactly its points. The worth of the lines grows,
+    // so begin with the last.
     const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
     std::int64_t points = Value(row, "r1");
     for (auto line = static_cast<std::size_t>(LinesDecided(row)); line-- > 0;) {

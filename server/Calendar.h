@@ -33,8 +33,8 @@ public:
     std::int64_t Next() const;
     /// Makes sure that this guild is in a battle or has one coming up.
     void Occupy(std::int64_t guild);
-    /// Returns a battle of this season, even if it ended long ago or has no players. Null if it doesn't
-    /// exist.
+    /// Returns a guild battle of this season, even if it ended long ago or has no players. Boss events are
+    /// found only while they are in "battle_log". Null if there is none.
     Json FindBattle(std::int64_t battle);
     /// Adds a guild to the league's table if it is missing there, because it is new or had lost all its
     /// members. It fights in the league from the next season on.

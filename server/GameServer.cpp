@@ -289,7 +289,8 @@ private:
             if (error) co_return;
             const HttpRequest request = parser.release();
             const bool isUpgrade = websocket::is_upgrade(request);
-            // Browsers let any web page connect to this server, but they add an `Origin` header.
+            // Browsers let any web page open a WebSocket or post a form to this server, but they add an
+            // `Origin` header.
             const bool isPage = request.count(http::field::origin) > 0;
             if (const unsigned status = isPage ? 403 : isUpgrade ? _refusal : 0; status != 0) {
                 HttpResponse refusal(http::int_to_status(status), request.version());
@@ -483,7 +484,7 @@ private:
     std::vector<tcp::socket> _swallowed;
     Orders<Reaction> _reactions;
     Orders<HttpFault> _faults;
-    /// Held responses wait for this timer. It never expires: `Behave` cancels it.
+    /// Held requests and responses wait for this timer. It never expires: `Behave` cancels it.
     asio::steady_timer _held{_context, asio::steady_timer::time_point::max()};
     std::deque<Json> _requests;
     unsigned _refusal = 0;

@@ -13,7 +13,7 @@
 namespace server {
 
 /// The stand-in game server. It runs on its own thread and accepts connections only from this machine. Every
-/// method may be called from any thread and has taken effect when it returns.
+/// method may be called from any other thread, so not within `With`, and has taken effect when it returns.
 class GameServer {
 public:
     /// How the server divides its responses and other updates. An error is always a single update.
@@ -26,8 +26,8 @@ public:
         /// Sends each key of the data as a separate update, and then the `req_id`. If the player reaches a
         /// new level, the data stay together: otherwise the client couldn't tell which roll brought it.
         KeyByKey,
-        /// Like `AllInReply`, but the response to a login leaves out what the client can request separately,
-        /// such as the guilds and the chat.
+        /// Like `AllInReply`, but the response to a login leaves out data that the client can also request
+        /// separately, such as the guilds and the chat.
         BriefLogin,
         /// Like `AllInReply`, but updates that aren't responses contain only those values of players, guilds
         /// and battles that the client doesn't know yet.
@@ -68,9 +68,9 @@ public:
         std::chrono::milliseconds delay{0};
         /// The request has to wait until `Behave` is called.
         bool isHeld = false;
-        /// Only half of the response's body is sent. Then the connection is closed ...
+        /// Only half of the response's body is sent, and then the connection is closed.
         bool isCutOff = false;
-        /// ... or stays open without sending anything.
+        /// Only half of the response's body is sent, but the connection stays open.
         bool isStalling = false;
         /// The response has the right length, but one byte is wrong.
         bool isDamaged = false;
@@ -111,8 +111,8 @@ public:
     void SendRaw(const std::string& frame, bool isText = true);
 
     /// The requests so far, oldest first. If there are very many, only the latest are kept. An HTTP request
-    /// has the task "GET /path". If it sent a form, "form" contains the fields; files are listed by their
-    /// file names.
+    /// has a task such as "GET /check". If it sent a form, "form" contains the fields; files are listed by
+    /// their file names.
     std::vector<Json> Requests() const;
     std::vector<std::string> Tasks() const;
     void ForgetRequests();

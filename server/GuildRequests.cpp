@@ -53,8 +53,8 @@ std::string MemberKey(const Call& call) {
     return key;
 }
 
-/// Returns the requested banner. Throws `Refusal` for numbers that clients can't read, because nobody who
-/// sees the guild could log in any more.
+/// Returns the requested banner. Throws `Refusal` for impossible numbers: clients can't read some of them, so
+/// nobody who sees the guild could log in any more.
 Json Banner(const Call& call) {
     constexpr std::int64_t HIGHEST_PART = 999;
     const std::string csv = call.Text("banner_csv");
@@ -67,7 +67,8 @@ Json Banner(const Call& call) {
     return parts;
 }
 
-/// Posts a message to all members of the guild. Only its master and deputies can do this, once an hour.
+/// Posts a message to all members of the guild. Only its master and deputies can do this, and only one of
+/// them each hour.
 void Announce(Call& call, const std::string& text) {
     constexpr std::int64_t COOLDOWN = 3600;
     RequireOfficer(call);

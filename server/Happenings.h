@@ -19,14 +19,14 @@ struct Happening {
 
 /// Things that other people do.
 std::span<const Happening> LifeHappenings();
-/// Things that usually happen at a certain time, but now.
+/// Things that are scheduled, such as the end of a battle, but happen now instead.
 std::span<const Happening> ClockHappenings();
 /// Things that the server does to its players.
 std::span<const Happening> ServerHappenings();
 /// Things that a player gets or loses.
 std::span<const Happening> WealthHappenings();
 
-/// All of the above, in this order.
+/// All happenings, in the order of the functions above.
 std::vector<Happening> AllHappenings();
 
 }  // namespace server

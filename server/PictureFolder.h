@@ -7,8 +7,8 @@
 
 namespace server {
 
-/// The files that clients may download. They may lie anywhere below a folder that is named by their quality
-/// ("100", "75", "50"). Each file name contains the MD5 of the content, as in
+/// The files that clients may download. They may lie anywhere below a folder that is named after their
+/// quality ("100", "75", "50"). Each file name contains the MD5 of the content, as in
 /// "i_chest_fishing_crate_9e107d9d372bb6826bd81d3542a419d6.png". Files whose short name
 /// ("chest_fishing_crate") isn't in `world/pictures.json` are left out.
 class PictureFolder {

@@ -7,7 +7,7 @@
 namespace server {
 
 /// A request and the reply to it. Changes in the world that concern the player are added to the reply
-/// automatically. `Add` is for data that is only requested.
+/// automatically. `Add` is for everything else.
 struct Call {
     World& world;
     /// The player who sent the request. If the request needs no login, only the id is set, and may be 0.
@@ -27,7 +27,8 @@ struct Call {
     void AddGuild(std::int64_t id, bool withMembers);
     /// Adds the applications to join a guild, and the applicants' profiles.
     void AddApplications(std::int64_t guild);
-    /// Adds a battle and its two guilds. The fighters are most of the data.
+    /// Adds a battle and the guilds in it. `withFighters` includes the fighters and the guilds' members,
+    /// which are most of the data.
     void AddBattle(const std::string& id, bool withFighters);
 };
 

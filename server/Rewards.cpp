@@ -67,7 +67,7 @@ std::int64_t World::Earn(Player& player, Json reward) {
 
     if (amount("score") > 0) {
         auto [battle, line] = CurrentLine(GuildOf(player));
-        // Between battles, these are the first points in the next one.
+        // Between battles, these points count for the next one.
         if (battle == 0) battle = _calendar.BattleOf(GuildOf(player));
         // The points count for the player's own line, unless it is over: players use them on its screen, even
         // before its turn.

@@ -13,8 +13,8 @@ namespace server {
 engine::Json SampleWorld(std::int64_t now, std::string_view http = "http://127.0.0.1");
 
 /// Returns one file of `server/world`. Some of them aren't part of the sample world, such as "newcomer",
-/// "smalltalk", "pictures", and "replies", which has an example of every node that only appears in responses
-/// and notices.
+/// "smalltalk", "pictures", and "replies", which has examples of nodes that only appear in responses and
+/// notices.
 engine::Json SamplePart(std::string_view name, std::int64_t now, std::string_view http = "http://127.0.0.1");
 
 }  // namespace server

@@ -21,7 +21,7 @@ std::string PathOf(const HttpRequest& request) {
     return request.target().substr(0, request.target().find('?'));
 }
 
-/// Returns the value of name="..." in the header of a part.
+/// Returns the value of name="..." in the header of a form's part.
 std::string Attribute(std::string_view header, const std::string& name) {
     const std::string begin = "; " + name + "=\"";
     const std::size_t found = header.find(begin);

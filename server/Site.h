@@ -10,14 +10,14 @@ using HttpRequest = boost::beast::http::request<boost::beast::http::string_body>
 using HttpResponse = boost::beast::http::response<boost::beast::http::string_body>;
 
 /// What the server offers over HTTP: files for the game, pictures of players, a place to send reports to, and
-/// the caller's country.
+/// the caller's country, which is always the United Kingdom.
 class Site {
 public:
     explicit Site(World& world) : _world(world) {}
 
     HttpResponse Answer(const HttpRequest& request);
-    /// Returns a request as `GameServer::Requests` lists it: its task is "GET /path", and "form" contains the
-    /// fields of a form. Files are listed by their file names.
+    /// Returns a request as `GameServer::Requests` lists it: with a task such as "GET /check", the body, and
+    /// in "form" the fields of a form. Files are listed by their file names.
     static Json Describe(const HttpRequest& request);
 
 private:

@@ -59,8 +59,8 @@ private:
     std::mt19937 _random{1};
 };
 
-/// Adds the guilds of the other divisions, which have only a name, a country and a banner in the files. They
-/// start without points.
+/// Adds the guilds of the other divisions, which have only a name, a country and a banner in the files.
+/// `Calendar::Plan` adds their results of the season so far.
 void FoundOtherDivisions(Json& common, Register& people) {
     std::int64_t id = 0;
     for (const auto& [known, guild] : At(common, {"guilds"}).Members())

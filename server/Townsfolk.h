@@ -10,7 +10,7 @@ namespace server {
 class World;
 struct Player;
 
-/// The people of the town who aren't players. They roll, chat, and come and go while players are playing.
+/// The people of the town who aren't players. They roll, chat, come online and go offline.
 /// `world/habits.json` says how often they do each of these things.
 class Townsfolk {
 public:
@@ -18,11 +18,12 @@ public:
     /// do nothing.
     Townsfolk(World& world, double bustle);
 
-    /// Adds the guilds of the other divisions to a new world, and members to all guilds that have none.
+    /// Completes a new world: adds the guilds of the other divisions, members for guilds that have none, and
+    /// season points.
     static void Settle(Json& common);
 
-    /// Returns what a person did in each past season, latest first. For townsfolk this is made up, but the
-    /// same in every run.
+    /// Returns what a person did in each past season, latest first. For townsfolk most of this is made up
+    /// from their id and level.
     static Json CareerOf(World& world, std::int64_t person);
 
     /// Schedules a happening for a player `seconds` from now. Does nothing if the townsfolk are switched off.

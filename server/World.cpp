@@ -301,7 +301,7 @@ Player& World::Enter(std::int64_t id) {
     return player;
 }
 
-/// Creates a player with everything that Wren has in a new town.
+/// Creates a player with Wren's data from `world/player.json`, which callers then replace in part.
 Player& World::AddPlayer(std::int64_t id) {
     Player& player = _players[id];
     player.id = id;

@@ -31,7 +31,7 @@ struct Player {
     std::string token;
     /// The player's own part of the state tree.
     Json own;
-    /// Updates that will be sent to the player in the next frame.
+    /// Updates that are waiting to be sent to the player.
     std::vector<Json> news;
     int connections = 0;
     /// The language from the latest login, such as "de".
@@ -70,7 +70,8 @@ struct Crit {
     int shieldsLeft = 0;
 };
 
-/// Thrown if a request can't be granted. The client receives the text as "error".
+/// Thrown if a request can't be granted, or if something can't happen. A client whose request is refused
+/// receives the text as "error".
 class Refusal : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
@@ -79,7 +80,7 @@ public:
 /// The lowest division, in which new guilds start.
 constexpr std::int64_t LAST_DIVISION = 3;
 
-/// Items of the types up to this one are worn. Others are used up.
+/// Items of the types up to this one are worn. Mounts and keys, which have higher types, are used up.
 constexpr std::int64_t LAST_WORN = 6;
 
 /// The points for three swords before any bonus, for a player of this level.
@@ -97,7 +98,8 @@ constexpr std::int64_t FirstXpOf(std::int64_t level) {
 class World {
 public:
     struct Settings {
-        /// The same seed gives the same dice and tokens. Without a seed they can't be predicted.
+        /// The same seed gives the same random numbers, which dice, tokens and townsfolk share. Without a
+        /// seed they can't be predicted.
         std::optional<std::uint32_t> seed;
         /// Stops the clock at this time, in seconds; only `Advance` moves it.
         std::optional<std::int64_t> now;
@@ -131,9 +133,9 @@ public:
     /// Moves the clock forward, and does everything that becomes due.
     void Advance(std::int64_t seconds);
     /// Makes something happen to a player. `AllHappenings` has the names. Throws `Refusal` if the name is
-    /// unknown or it can't happen now.
+    /// unknown. If a happening isn't possible now, it either throws, too, or does nothing.
     void Happen(std::string_view name, Player& player, std::int64_t number = 0);
-    /// Schedules such a happening for `seconds` from now, unless the townsfolk are switched off.
+    /// Schedules a happening for `seconds` from now, unless the townsfolk are switched off.
     void Expect(std::string_view name, const Player& player, std::int64_t seconds) {
         _townsfolk.Expect(name, player.id, seconds);
     }
@@ -210,8 +212,8 @@ public:
     /// Gives the player what a reward, an offer or a gift contains. Returns how much energy they got instead
     /// of items to wear that they already had.
     std::int64_t Earn(Player& player, Json reward);
-    /// Gives a reward that each player can get only once. `mask` is the path of a bit mask in the player's
-    /// own tree, in which `number`, counted from 1, is the reward's bit.
+    /// Gives a reward and marks it as received, which `HasHad` then returns. `mask` is the path of a bit mask
+    /// in the player's own tree, in which `number`, counted from 1, is the reward's bit.
     void GiveOnce(Player& player, Path mask, std::int64_t number, const Json& reward);
     static bool HasHad(const Player& player, Path mask, std::int64_t number);
     /// Takes an amount of energy or gems from the player. Throws `Refusal` if they don't have enough.
@@ -229,9 +231,10 @@ public:
     /// The purchases that were delivered, by the store's order id. Each receipt counts once, no matter who
     /// sends it.
     std::map<std::string, Json>& PaidOrders() { return _paidOrders; }
-    /// `gift` holds either "type" and "cnt", or a "reward" with one or more things.
+    /// Adds a gift to a player's mailbox; does nothing for townsfolk. `gift` contains either "type" and
+    /// "cnt", or a "reward", which is converted.
     void AddGift(std::int64_t playerId, Json gift);
-    /// Returns the contents of such a gift, in the form of a reward.
+    /// Returns a gift's contents in the form of a reward.
     static Json RewardOf(const Json& gift);
     void AddXp(Player& player, std::int64_t amount);
     /// Converts a percentage of the player's present level to experience.

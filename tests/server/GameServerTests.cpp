@@ -115,8 +115,8 @@ TEST(GameServerTest, HandlesRequestsOfAnyLength) {
     GameServer server;
     Caller caller(server);
     std::string text;
-    // The server reads requests into memory of a certain size. With all these lengths, some requests end
-    // exactly where it ends.
+    // With a buffer that grows as needed, some of these requests would fill it exactly, and the server would
+    // lose the connection: see `platform::MessageBuffer`.
     for (int i = 0; text.size() < 6000; ++i) {
         text += "," + std::to_string(i * i % 977);
         const Json request = Json::Object({{"req_id", i}, {"receipt", text}});

@@ -14,7 +14,8 @@ namespace {
 
 constexpr std::int64_t NOW = 1'800'000'000;
 
-/// Finds a member by its name. The tree writes fields that have no key of their own with a capital letter.
+/// Finds a member by its name. The tree ignores case when it reads keys, and writes some of them with a
+/// capital letter.
 const Json* Find(const Json& object, std::string name) {
     const Json* found = object.Find(name);
     if (found || name.empty()) return found;

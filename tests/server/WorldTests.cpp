@@ -385,7 +385,7 @@ TEST_F(WorldTest, FinishedBattlesStayUnchangedUntilTheSeasonEnds) {
     world.AddScore(9001, 2, wren.id, 459);
     world.Happen("battleend", wren);
     const Json fought = look("9001");
-    // A battle of the season's first day, in which no player took part.
+    // A battle of the season's first day, which the server makes up when somebody looks at it.
     const Json unseen = At(world.Common(), {"league_preview"}).Items().front();
     const std::string other = std::to_string(Value(unseen, "b"));
     const Json composed = look(other);
@@ -600,7 +600,7 @@ TEST_F(WorldTest, ChestRaritiesMatchTheirChances) {
 }
 
 TEST_F(WorldTest, ChestWithoutAPromisedRarityCostsNothing) {
-    // None of the chest's items has this rarity.
+    // Make the chest promise only items of rarity 4, which it doesn't contain.
     world.Change(Json::Parse(R"({"static_chests": [{"id": 1, "prv_qual": [0, 0, 0, 100]}]})"),
                  World::Everybody);
     const std::int64_t gems = Own(wren, "gems");
