@@ -54,7 +54,7 @@ private:
     int _requests = 0;
 };
 
-TEST_F(WorldTest, AnswersEveryRequest) {
+TEST_F(WorldTest, RespondsToEveryRequestWithoutAnError) {
     const std::vector<std::pair<const char*, const char*>> requests = {
         {"chat", R"({"msg": "hello"})"},
         {"chatmultitest", R"({"msg": "hello"})"},
@@ -905,7 +905,7 @@ TEST_F(WorldTest, HallOfFameMatchesPlayersCareers) {
     }
 }
 
-TEST_F(WorldTest, PastSeasonsKeepTheirGuildWhenAPlayerMoves) {
+TEST_F(WorldTest, PastSeasonsKeepTheirGuildWhenTownsfolkMove) {
     const auto careerOf = [&](std::int64_t person) {
         const std::string key = std::to_string(person);
         const Json reply = Ask(wren, "logged/player/gethistory", R"({"id": )" + key + "}");
