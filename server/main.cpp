@@ -13,7 +13,7 @@ namespace {
 constexpr const char* HELP = R"(The stand-in game server. It listens on this machine only.
 
   --port N      the port, 8701 by default; 0 takes any free one
-  --seed N      the same seed gives the same dice and tokens at every start
+  --seed N      with --bustle 0, the same seed gives the same dice and tokens at every start
   --guest ID    new devices and unknown tokens play as this player (1001 is Wren of the Night Owls)
   --wren A,B    signing in with one of these accounts, such as google:wren, logs in as Wren. Other devices start as
                 new players, with the tutorial
