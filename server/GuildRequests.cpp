@@ -160,7 +160,7 @@ bool CanJoin(const Call& call, std::int64_t id, const Json& guild) {
            call.world.HasRoom(id);
 }
 
-/// Whether all members have left. Players can't find such a guild, and its name is free.
+/// Whether all members have left. Searches leave out such a guild, and its name is free.
 bool IsForsaken(const Json& guild) {
     return Value(guild, "m") == 0;
 }

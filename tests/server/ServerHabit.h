@@ -8,7 +8,7 @@
 namespace tests {
 
 /// Returns the habit for a test's server. The environment variable SERVER_HABIT, such as "StatusFirst", sets
-/// it for all tests. Otherwise it depends on the seed, which some tests pass.
+/// it for all tests that call this function. Otherwise it depends on the seed, which some tests pass.
 inline server::GameServer::Habit ServerHabit(std::uint32_t seed = 0) {
     using Habit = server::GameServer::Habit;
     if (const char* const name = std::getenv("SERVER_HABIT")) return engine::EnumValue<Habit>(name).value();
