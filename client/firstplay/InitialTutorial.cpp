@@ -20,7 +20,7 @@ using game::model::Root;
 
 namespace {
 
-/// Null while it isn't running.
+/// Returns null if the tutorial isn't running.
 const InitialTutorial* Running() {
     const auto* const tutorials = GameServices::TutorialManager();
     return tutorials ? dynamic_cast<const InitialTutorial*>(tutorials->CurrentTutorial()) : nullptr;
@@ -37,7 +37,7 @@ bool InitialTutorial::IsCompleted() const {
     const std::int32_t version = save ? ValueOf(save->tutorialVersion) : 0;
     const std::int32_t step = InitStep();
     const auto count = static_cast<std::int32_t>(Steps().size());
-    // Nothing could be played from a place outside of the list, whoever has saved it.
+    // If the saved step isn't in the list, there would be nothing to play.
     if ((version >= 1 && version != Version()) || step < 0 || step >= count) {
         const std::string savedStep = save && save->returnToStep ? std::to_string(step) : "";
         if (framework::Services::Initialized())
@@ -74,11 +74,12 @@ std::shared_ptr<framework::Tutorial> FirstTutorial::Create() {
 }
 
 bool FirstTutorial::KeepsAway(PanelType type) const {
-    // Where the hand leads. The script and the dice open their popups themselves.
+    // The panels that the player opens during the tutorial. The popups of the script and of the dice are
+    // opened without this check.
     constexpr PanelType ON_THE_WAY[] = {PanelType::Main, PanelType::Hero, PanelType::HeroEdit,
                                         PanelType::TrainingPanel, PanelType::TrainingPreview};
     const auto* const running = Running();
-    // In the last step the player looks around among the guilds.
+    // In the last step the player may open any panel to look for a guild.
     return running && GameServices::TutorialManager()->CurrentStep() != running->Steps().back().get() &&
            std::ranges::find(ON_THE_WAY, type) == std::end(ON_THE_WAY);
 }

@@ -7,18 +7,18 @@
 
 namespace client {
 
-/// What new players begin with, right after the first login: it ends with their own name and guild. Who was
-/// interrupted goes on where the server says.
+/// The tutorial for new players. Starts after the first login and ends when the player has a name and a
+/// guild. After an interruption, it continues at the step that the server has saved.
 class InitialTutorial final : public framework::Tutorial {
 public:
     std::int32_t Version() const override { return 14; }
     std::int32_t InitStep() const override;
     std::string Type() const override { return "Initial"; }
-    /// Also for who has a guild, whatever has been saved.
+    /// Also true for players who are in a guild, whatever step has been saved.
     bool IsCompleted() const override;
     const std::vector<StepPtr>& Steps() const override { return _steps.Get(); }
     std::int32_t TotalSteps() const override;
-    /// The step with which it begins.
+    /// The index of the step with which the first training begins.
     std::int32_t FirstTraining() const { return _steps.FirstTraining(); }
 
     void OnStart() override;
@@ -30,7 +30,7 @@ private:
 
 namespace drovik {
 
-/// The second variant of the game has none.
+/// The second variant of the game has no first tutorial.
 class InitialTutorial final : public framework::Tutorial {
 public:
     std::int32_t Version() const override { return 1; }
@@ -45,7 +45,7 @@ private:
 
 }  // namespace drovik
 
-/// Gives the panels manager the tutorial of this variant of the game.
+/// Provides the first tutorial of this variant of the game, and what other components need to know about it.
 class FirstTutorial final : public engine::Component, public IFirstTutorial {
 public:
     static void Describe(engine::Descriptor<FirstTutorial>&) {}

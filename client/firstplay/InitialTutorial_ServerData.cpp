@@ -26,9 +26,9 @@ constexpr std::int64_t BAND_OF_DUMMIES = -1;
 constexpr std::int64_t GUILD_MASTER = -2;
 constexpr std::int64_t ATTACK_POINTS_GIFT = -1;
 
-/// The six skins of a look in the order of their groups.
+/// The ids of a hero's six skins, in the order of their groups.
 using Look = std::array<std::uint64_t, PlayerSkin::PART_COUNT>;
-/// Icon, its colour, crown, flag, its two colours.
+/// The ids of the icon, its colour, the crown, the flag and the flag's two colours.
 using Banner = std::array<std::int32_t, 6>;
 
 struct Bot {
@@ -46,10 +46,10 @@ constexpr Bot HEROES[] = {{-3, "T_TUTORIAL_HERO_2", {19, 178, 302, 13, 256, 155}
 constexpr Look STRAW = {0, 43, 44, 45, 42, 46};
 constexpr Bot DUMMIES[] = {{-11, "T_DUMMY", STRAW, true}, {-12, "T_DUMMY", STRAW}, {-13, "T_DUMMY", STRAW},
                            {-14, "T_DUMMY", STRAW},       {-15, "T_DUMMY", STRAW}, {-16, "T_DUMMY", STRAW}};
-/// The first opponent, who is in no guild.
+/// The opponent in the first training, who isn't in a guild.
 constexpr Bot FIRST_DUMMY = {-1, "T_DUMMY", STRAW};
 
-/// Whether the training camp has won the lines that are over.
+/// For each finished line, whether the training camp has won it.
 constexpr bool WON_LINES[] = {false, true, true, true, false, true, true, false, false};
 
 template <class T>
@@ -58,7 +58,7 @@ void Set(Leaf<T>& leaf, std::type_identity_t<T> value) {
     leaf->Update(std::move(value));
 }
 
-/// Merges entries into a node of the tree, which may not have been there yet.
+/// Merges entries into a node of the state tree. Creates the node if it doesn't exist yet.
 template <class TNode>
 std::shared_ptr<TNode> Merge(std::shared_ptr<TNode> Root::*field, typename TNode::Entries entries) {
     Root* const root = GameServices::Writable();
@@ -101,7 +101,7 @@ void AddProfile(const Bot& bot, std::int64_t guildId) {
     Merge(&Root::playersInfo, std::move(profiles));
 }
 
-/// Also gives the bot a profile.
+/// Creates a guild member for the bot, and a player profile, too.
 std::shared_ptr<GuildMember> CreateGuildMember(const Bot& bot, std::int64_t guildId, Text countryCode) {
     const auto member = std::make_shared<GuildMember>();
     Set(member->nameData, Translate(bot.nameTag));
@@ -118,7 +118,8 @@ std::shared_ptr<GuildMembers> CreateMembers(GuildMembers::Entries entries) {
     return members;
 }
 
-/// The player shares name and look with the member, who so is always up to date.
+/// Returns the members of the training camp. The player is one of them; both objects share the name and the
+/// look, so the member is always up to date.
 std::shared_ptr<GuildMembers> GetMembers() {
     const auto member = std::make_shared<GuildMember>();
     if (const Player* const player = GameServices::Data(&Root::player)) {
@@ -173,7 +174,7 @@ std::shared_ptr<Fighters> CreateFighters(const std::vector<std::shared_ptr<Fight
     return line;
 }
 
-/// A line that is over.
+/// Returns the fighters of a finished line, with random scores.
 std::shared_ptr<Fighters> GetFighters(bool isWon) {
     std::mt19937& random = Trainings::Random();
     std::uniform_int_distribution<std::int64_t> high(1000, 1999);
@@ -185,7 +186,7 @@ std::shared_ptr<Fighters> GetFighters(bool isWon) {
          CreateFighterLog(-11, 2, theirs(random), true), CreateFighterLog(-13, 2, theirs(random), true)});
 }
 
-/// Those who fight in a training.
+/// Returns the fighters of a training.
 std::shared_ptr<Fighters> GetFighters(std::int64_t battleId) {
     std::vector<std::shared_ptr<FighterLog>> fighters;
     const auto add = [&fighters](const TrainingData::Team& team, std::int32_t number) {
@@ -208,7 +209,7 @@ void Setup() {
     guilds.Set(TRAINING_CAMP, CreateGuild("T_TUTORIAL_TRAINING_CAMP", {1, 4, 6, 6, 1, 0}, GetMembers()));
     guilds.Set(BAND_OF_DUMMIES,
                CreateGuild("T_TUTORIAL_BAND_OF_DUMMIES", {1, 2, 2, 2, 1, 2}, GetEnemyMembers()));
-    // Who remembers their looks may know them from an earlier account.
+    // Listeners may have cached these members' looks for an earlier account.
     RaiseEvent(Merge(&Root::guilds, std::move(guilds)));
     AddProfile(FIRST_DUMMY, TRAINING_CAMP);
 
@@ -244,7 +245,7 @@ void CreateTrainingData() {
     battle->lines = std::make_shared<BattleLines>();
     battle->lines->Update(std::move(lines));
 
-    // Fighters never lose points, but those of a battle that begins anew do.
+    // Remove the lines of an earlier run first: a merge never lowers a fighter's score.
     const BattleLog* const log = GameServices::Writable(&Root::battleLog);
     if (const auto known = log ? log->GetBattle(THIRD_TRAINING) : nullptr) known->lines = nullptr;
     BattleLog::Entries battles;
@@ -261,7 +262,7 @@ void AddAttackPointsGift(std::int64_t amount, std::function<void()> onUse) {
     gift->timestamp = GameServices::GetCurrentTimestamp();
     gift->onUse = std::move(onUse);
 
-    // A merge would leave what the earlier one does.
+    // Remove an earlier gift first: a merge would keep its `onUse`.
     if (Gifts* const known = GameServices::Writable(&Root::gifts)) known->Remove(ATTACK_POINTS_GIFT);
     Gifts::Entries gifts;
     gifts.Set(ATTACK_POINTS_GIFT, gift);

@@ -5,16 +5,17 @@
 
 namespace client {
 
-/// Whom and what new players meet before the server knows them in any guild: a training camp with a guild
-/// master and mates, a band of dummies, a battle between both. All of it is written into the state tree, with
-/// ids that the server never gives, and shown by the same screens as everything else.
+/// Made-up data for new players, who aren't in a guild on the server yet: a training camp with a guild master
+/// and other members, a guild of straw men, and a battle between the two. The data is written into the state
+/// tree, with ids that the server never uses, and shown by the same screens as everything else.
 namespace InitialTutorial_ServerData {
 
-/// Both guilds, their members' profiles and a first line in the chat.
+/// Adds both guilds, their members' profiles and a first message in the chat.
 void Setup();
-/// The battle that the last training is a line of. Needs both guilds and the trainings.
+/// Adds the battle to which the last training belongs. Needs both guilds and the trainings.
 void CreateTrainingData();
-/// A present from the guild master. Using it does this instead of asking the server.
+/// Adds a gift of attack points from the guild master. Using it calls `onUse` instead of sending a request to
+/// the server.
 void AddAttackPointsGift(std::int64_t amount, std::function<void()> onUse);
 
 }  // namespace InitialTutorial_ServerData

@@ -28,15 +28,15 @@ constexpr const char* NEXT_MESSAGE = "tutorial_guild_master_message";
 constexpr std::uint64_t JACKET = 256;
 constexpr std::uint64_t CHEST_KEY = 153;
 
-/// How long the player may read before the hand shows the way on.
+/// How long the player can read before the hand points to the next tap.
 constexpr float READING_SECONDS = 5;
-/// And may try on clothes.
+/// Longer, as the player may want to try on clothes.
 constexpr float DRESSING_SECONDS = 15;
 constexpr float CHOOSING_SECONDS = 10;
-/// The server gives it when it hears of the player's progress.
+/// How long to wait for the jacket. The server gives it when the player's progress is saved.
 constexpr float SECONDS_FOR_JACKET = 10;
 
-/// Past the end, so that who has a name doesn't begin again.
+/// A step past the end of the tutorial, so that players who have chosen their name don't start again.
 constexpr std::int32_t DONE = 999;
 
 bool HasSkin(std::uint64_t skin) {
@@ -48,7 +48,7 @@ HeroEditPanel* Editor() {
     return PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
 }
 
-/// It opens where it was left.
+/// Selects a group of items in the hero editor, which otherwise opens with the last one.
 void ShowInEditor(game::model::SkinGroup group) {
     if (HeroEditPanel* const editor = Editor()) editor->MarkSelected({group});
 }
@@ -57,13 +57,14 @@ void ShowWayOutOfEditor(bool isShown) {
     if (HeroEditPanel* const editor = Editor()) editor->ChangeTapToCloseVisible(isShown);
 }
 
-/// Else the profile, from which the player has come, would flash up on the way home.
+/// Makes the hero editor lead to the home screen. Otherwise the profile, from which the player opened it,
+/// would flash up in between.
 void LetEditorLeadHome() {
     if (HeroEditPanel* const editor = Editor())
         editor->SetCloseAction([](PanelType) { PanelsManager::ShowWhenReady(PanelType::Main); });
 }
 
-/// What the guild master says at home: the player reads it and taps.
+/// Returns a message from the guild master for the home screen, which the player reads and taps.
 HomeMessageConfig HomeDialogue(const char* tag, AvatarEmotion emotion = Normal) {
     HomeMessageConfig config = Dialogue(tag);
     config.showTapToContinue = true;
@@ -97,7 +98,7 @@ Step ShowMainPanel() {
          }});
 }
 
-/// The player's hero comes in, in rags.
+/// The player's hero arrives, dressed in rags.
 Step ShowDialogue1() {
     HomeMessageConfig config = HomeDialogue("TUTORIAL_1_1", Happy2);
     config.animate = config.showBackpack = true;
@@ -125,7 +126,8 @@ Step ShowDialogue4() {
     return ShowDialogue({.name = "dialogue 4", .showMarkerDelay = READING_SECONDS}, std::move(config));
 }
 
-/// What the guild master gives flies to where it belongs.
+/// Lets a gift fly from the guild master to its place, and keeps the tutorial at this step until it has
+/// arrived.
 template <class TAnimator>
 void AnimateFromGuildMaster(std::uint64_t skin, Action onFinish) {
     auto* const animator = GameServices::GetService<TAnimator>();
@@ -140,7 +142,7 @@ void AnimateFromGuildMaster(std::uint64_t skin, Action onFinish) {
     });
 }
 
-/// The words stay, but there is nothing to tap while the present flies.
+/// Keeps the guild master's message on screen without its buttons, while the gift is flying.
 void KeepSaying(const char* tag, bool showBackpack) {
     HomeMessageConfig config = WithTextAtOnce(HomeDialogue(tag, Happy2));
     config.showBackpack = showBackpack;
@@ -163,7 +165,8 @@ Step OpenHeroTab() {
                                  .onStart =
                                      [] {
                                          CoverPanels(0.5f);
-                                         // The sword is won in a training, which has a cover of its own.
+                                         // The player wins the sword in the training panel, which has a cover
+                                         // of its own.
                                          if (auto* const training = TrainingScript::ShownPanel())
                                              training->DarkenAll();
                                          HomeMessageConfig config = HomeDialogue("TUTORIAL_1_4", Happy2);
@@ -207,7 +210,8 @@ Step WearCosmetic() {
                                              CoverPanels(0.5f);
                                              RemoveDialogue();
                                          });
-                                         // There is nothing to tap as long as the server doesn't tell of it.
+                                         // If the server hasn't sent the jacket by then, there is nothing to
+                                         // tap.
                                          const auto skip = [release = Hold()] {
                                              if (!HasSkin(JACKET)) release();
                                          };
@@ -224,7 +228,7 @@ Step HighlightEditHeadTabButton(std::int32_t returnToStep) {
                                  .returnToStep = returnToStep});
 }
 
-/// The guild master speaks over the panel that the player uses.
+/// Shows a message from the guild master in front of the panel that the player is using.
 Step ShowTutorialGuildMasterMessage(Fields fields) {
     fields.tag = NEXT_MESSAGE;
     fields.sendToBI = true;
@@ -251,7 +255,7 @@ Step ExplainEditor(std::int32_t returnToStep) {
              }});
 }
 
-/// The player dresses the hero as long as that takes.
+/// Gives the player time to dress the hero, until the editor is closed.
 Step WaitForHeroEditPanelClose(std::optional<std::int32_t> returnToStep = {}) {
     return Make({.name = "wait for hero edit panel close",
                  .tag = "hero_edit_close",
@@ -309,7 +313,7 @@ Step AnimateFreeChests() {
                  }});
 }
 
-/// Said over the choice of a guild: the player's name fits everywhere else, too.
+/// The guild master greets the player by name, in front of the guild choice.
 Step ShowTutorialGuildMasterMessage2() {
     return ShowTutorialGuildMasterMessage(
         {.name = "gm message 1", .onStart = [] {
@@ -331,7 +335,8 @@ Step ShowTutorialGuildMasterMessage3() {
          .onFinish = FallSilentAboveAll});
 }
 
-/// The choice of a guild takes the place of the popup. Home would flash up in between.
+/// Makes the name popup continue with the guild choice when it closes. Otherwise the home screen would flash
+/// up in between.
 void LetNameLeadToGuilds(const Action& goOn) {
     if (auto* const popup = PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChangePlayerName))
         popup->SetCloseAction([goOn](PanelType) { goOn(); });
@@ -357,12 +362,13 @@ Step ChooseGuild() {
                  }});
 }
 
-/// Nothing lies over the choice.
+/// Whether the guild choice is open and nothing covers it.
 bool IsChoosingGuild() {
     return !PanelsManager::IsCovered(PanelType::ChooseGuildPanelV2);
 }
 
-/// While the player searches by name, the first guild in the list may not take newcomers, or there is none.
+/// Whether the first guild in the list is a good choice. While the player searches by name, that guild may
+/// not accept new members, or the list may be empty.
 bool IsFirstGuildRecommended() {
     const auto* const guilds =
         PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(PanelType::ChooseGuildPanelV2);
@@ -388,9 +394,10 @@ Step JoinedTheGuild() {
                  .onStart =
                      [help] {
                          Hold();
-                         // The trainings have kept taps from the menu.
+                         // The trainings have blocked taps on the menu.
                          Uncover();
-                         // Any tap closes them, also the second half of a double tap.
+                         // Wait a moment, as any tap closes these explanations, even the second half of a
+                         // double tap.
                          TutorialUtils::WaitSeconds(SETTLING_SECONDS, ExplainGuildNumbers);
                          TutorialUtils::WaitSeconds(CHOOSING_SECONDS, [help] {
                              TutorialUtils::WaitUntil(IsFirstGuildRecommended, help);

@@ -6,12 +6,13 @@
 
 namespace client {
 
-/// The whole first tutorial in its order: at home with the guild master, the first look at the own hero,
-/// three trainings, a name and a guild. The server keeps places in this list, so it may only grow at its end.
+/// All steps of the first tutorial in their order: the guild master on the home screen, the player's own
+/// hero, three trainings, the name and the guild. The server saves indexes into this list, so new steps can
+/// only be added at its end.
 class InitialTutorial_Steps {
 public:
     const StepScript::Steps& Get();
-    /// Where it begins, once the steps are there.
+    /// The index of the first training's first step. Valid after `Get`.
     std::int32_t FirstTraining() const { return _firstTraining; }
 
 private:

@@ -63,7 +63,7 @@ Action InThisStep(Action action) {
         const auto* const tutorial = tutorials ? tutorials->CurrentTutorial() : nullptr;
         return tutorial ? tutorial->GetStep(tutorials->CurrentStepIndex()) : nullptr;
     };
-    // After a restart there are other steps, perhaps at the same addresses.
+    // After a restart there are new steps, perhaps at the same addresses.
     return [currentStep, step = Step::weak_type(currentStep()), action = std::move(action)] {
         if (!step.expired() && currentStep() == step.lock()) action();
     };
@@ -81,7 +81,7 @@ bool IsOpen(PanelType type) {
 void InPanel(PanelType type, Action action, std::shared_ptr<const framework::PanelConfig> config) {
     if (IsOpen(type)) return action();
     TutorialUtils::WaitForPanelOpened(type, std::move(action));
-    // When it is the one that loads, the second request changes nothing.
+    // If this panel is already loading, the second request has no effect.
     PanelsManager::ShowWhenReady(type, std::move(config));
 }
 

@@ -11,19 +11,19 @@
 #include "framework/ui/PanelConfig.h"
 #include "framework/ui/TutorialStep.h"
 
-/// What the steps of the first tutorial are written with. Players are faster and slower than any script, so a
-/// step waits for a state that holds, not for a moment that may have passed.
+/// Building blocks for the steps of the first tutorial. Players may be faster or slower than the script, so a
+/// step waits for a state that lasts, not for a moment that may already have passed.
 namespace client::StepScript {
 
 using Action = std::function<void()>;
 using Step = std::shared_ptr<const framework::TutorialStep>;
 using Steps = std::vector<Step>;
 
-/// A new screen still moves, and its buttons that decide for good take no tap yet. So long the hand doesn't
-/// ask for one.
+/// How long the hand waits on a new screen. The screen is still moving, and its buttons for final decisions
+/// don't accept taps yet.
 constexpr float SETTLING_SECONDS = 0.6f;
 
-/// What differs from step to step; see TutorialStep.
+/// The fields that differ from step to step. `TutorialStep` explains them.
 struct Fields {
     const char* name = "";
     const char* tag = "";
@@ -34,44 +34,44 @@ struct Fields {
     bool sendToBI = false;
     std::optional<std::int32_t> restoreState = {};
     std::optional<std::int32_t> returnToStep = {};
-    /// Empty for the tutorial's own request.
+    /// If empty, the step is saved by the tutorial's own request.
     const char* saveOnEndpoint = "";
     Action onStart = {};
     Action onFinish = {};
 };
 Step Make(Fields fields);
-/// Waits for a tap on what has the tag. The hand points there, and nothing else takes taps.
+/// Waits for a tap on the element with the tag. The hand points at it, and nothing else accepts taps.
 Step HighlightTutorialTag(Fields fields);
 
-/// Keeps the step that is starting until the player taps what has its tag, or until the answer is called. The
-/// answer may still be called when the step is over, and then does nothing.
+/// Keeps the tutorial at the current step until the player taps the element with the step's tag, or until the
+/// returned action is called. Calling that action after the step has ended does nothing.
 Action Hold();
-/// The same action, but it does nothing once the step that is starting is over.
+/// Wraps `action` so that it does nothing once the current step has ended.
 Action InThisStep(Action action);
-/// Keeps the step that is starting until this is true.
+/// Like `Hold`, but continues when `condition` is true.
 void HoldUntil(std::function<bool()> condition);
 
 bool IsOpen(PanelType type);
-/// Calls at once where the panel is open. Else it opens it first: the player may have come back to the middle
-/// of the script, or the tap that was to open it fell into the loading of another.
+/// Calls `action` at once if the panel is open. Otherwise it opens the panel first: the player may have
+/// returned to the middle of the tutorial, or have tapped while another panel was loading.
 void InPanel(PanelType type, Action action, std::shared_ptr<const framework::PanelConfig> config = {});
 
-/// Darkens the panels behind what the player is to tap.
+/// Darkens the panels behind the element that the player has to tap. Doesn't block taps.
 void CoverPanels(float alpha);
-/// Keeps all taps from what lies below the tutorial, and darkens it with an alpha above 0.
+/// Blocks taps on everything that has a cover, and darkens it if `alpha` is above 0.
 void CoverAll(float alpha);
 void Uncover();
 
-/// The guild master's next words on the home screen, with what most of them share.
+/// Returns a message from the guild master for the home screen, with the settings that most of them share.
 HomeMessageConfig Dialogue(const char* tag);
 void ShowDialogue(HomeMessageConfig config);
 void RemoveDialogue();
 
-/// The guild master speaks over whatever the player looks at, which gets dark.
+/// Shows a message from the guild master in front of the current screen, which is darkened.
 void SayAboveAll(TutorialGuildMasterMessageConfig config);
 void FallSilentAboveAll();
 
-/// For what the player finds among the cosmetics from now on.
+/// Marks an item as new in the player's wardrobe.
 void MarkAsNew(std::uint64_t skin);
 
 }  // namespace client::StepScript

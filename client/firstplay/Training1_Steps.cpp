@@ -15,7 +15,7 @@ using enum AvatarEmotion;
 
 namespace {
 
-/// How long the player sees that the goal is reached before the reward leaves it.
+/// How long the player sees that the goal has been reached before its reward flies off.
 constexpr float TICK_SECONDS = 0.7f;
 
 void ChangeEmotion(AvatarEmotion emotion) {
@@ -44,7 +44,7 @@ Step ShowGuildMasterDialogue(const char* name, const char* tag, AvatarEmotion em
                    .onFinish = std::move(onFinish)});
 }
 
-/// Once the player has seen the attack.
+/// Speaks when the player has seen the attack.
 Step ShowGuildMasterDialogue4() {
     return Listen({.name = "dialogue 4 after attack animation", .sendToBI = true, .onStart = [] {
                        TutorialUtils::WaitUntil(
@@ -59,7 +59,7 @@ void PromiseReward() {
     FallSilent();
 }
 
-/// The player has read what the dice show.
+/// Waits until the player has read the explanation of the dice, then continues the game.
 Step HighlightDialogueButton(const DicePause& pause) {
     return Listen(
         {.name = "highlight dialogue button", .sendToBI = true, .onFinish = [pause] { pause.GoOn(); }});
@@ -74,7 +74,7 @@ Step WaitForCritOpened() {
     }});
 }
 
-/// The roll that has just begun opens it.
+/// Waits for the critical attack that the current roll opens, until its panel is closed.
 Step WaitForCritClosed2() {
     return Make({.onStart = [] { TutorialUtils::WaitForPanelClosed(PanelType::CritAttack, Hold()); },
                  .onFinish = Uncover});
@@ -162,7 +162,7 @@ const Steps& Training1_Steps::Get(std::int32_t stepsCount) {
         Listen({.name = "score reached",
                 .sendToBI = true,
                 .restoreState = 6,
-                // After the step that follows, which the player doesn't need to repeat.
+                // After an interruption, the player continues after the next step, which needn't be repeated.
                 .returnToStep = stepsCount + 49,
                 .onStart = [] { Say("TUTORIAL_4_12", Happy); },
                 .onFinish = FallSilent}),

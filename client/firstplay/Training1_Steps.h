@@ -4,10 +4,10 @@
 
 namespace client {
 
-/// The first training: the player alone against a straw man, and what the dice can show.
+/// The first training: the player alone against a straw man learns what the dice can show.
 class Training1_Steps {
 public:
-    /// `stepsCount` is the place of the first one in the whole tutorial.
+    /// `stepsCount` is the index of the first of these steps in the whole tutorial.
     const StepScript::Steps& Get(std::int32_t stepsCount);
 
 private:

@@ -20,12 +20,14 @@ using game::model::Root;
 
 namespace {
 
-/// What the guild master gives, and what it brings.
+/// The attack points in the guild master's gift, and the points that the guild master scores with each
+/// attack.
 constexpr std::int64_t ATTACK_POINTS = 3360;
 constexpr std::int64_t GUILD_MASTERS_ATTACK = 7900;
 constexpr std::int32_t LAST_STEP_NO = 12;
 
-/// The guild master speaks and fights at the same time.
+/// Here the guild master speaks and fights at the same time, so the emotion is shown by the figure in the
+/// fight.
 void ChangeFigure(AvatarEmotion emotion) {
     if (TrainingPanel* const panel = ShownPanel()) panel->GmHero().SetupEmotion(emotion);
 }
@@ -65,7 +67,7 @@ Step GuildMasterAttack() {
     }});
 }
 
-/// Anybody may get the gift: the hand follows the player's choice.
+/// The player may give the gift to anybody. The hand follows the choice.
 Step SendGift() {
     return Make({.name = "send gift",
                  .tag = "gift_send",
@@ -92,7 +94,8 @@ Step GiveAttackPoints() {
     Fields fields = Message("TUTORIAL_6_4", Happy);
     fields.onStart = [say = std::move(fields.onStart)] {
         say();
-        // The next tap has to open the list, which the player may have left open with other points.
+        // The next tap has to open the list of attack points, so close it in case the player has left it
+        // open.
         if (TrainingPanel* const panel = ShownPanel()) panel->AttackPoints().Setup(true, true);
         InitialTutorial_ServerData::AddAttackPointsGift(ATTACK_POINTS, UseGift);
     };
@@ -113,7 +116,8 @@ Step ShowMessageAboveAll(const char* tag, Action onFinish = {}) {
                    .onFinish = std::move(onFinish)});
 }
 
-/// The player rolls on alone. Earlier rolls may bring levels, too, but the last one always does.
+/// Lets the player roll without further explanations, until the popup of the last roll's new level is closed.
+/// Earlier rolls may bring new levels, too, but only the last one always does.
 Step WaitForLevelUpClosed() {
     return Make({.onStart = [] {
         AllowRollsUntil(SECOND_TRAINING, LAST_STEP_NO);
@@ -163,7 +167,7 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         BumpDices(),
         Listen({.name = "highlight dialogue button", .sendToBI = true, .onFinish = goOn}),
         WaitForOpened({.name = "wait for gifts select panel", .sendToBI = true}, PanelType::GiftSend),
-        // The cards come in first.
+        // The hand waits until the cards have appeared.
         HighlightTutorialTag(
             {.name = "select gift", .tag = "gift_select", .showMarkerDelay = 1, .sendToBI = true}),
         WaitSeconds(1),
@@ -199,7 +203,7 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         _pause.Explain("wait for shield and show dialogue", "TUTORIAL_7_1", Normal),
         BumpDices(),
         Listen({.name = "highlight dialogue button", .sendToBI = true}),
-        // The game still stands still.
+        // The game is still paused.
         Listen({.onStart = [] { Say("TUTORIAL_7_2", Normal); }, .onFinish = goOn}),
 
         RollDices(3),

@@ -4,10 +4,11 @@
 
 namespace client {
 
-/// The second training: side by side with the guild master, with gifts, shields and points from the mailbox.
+/// The second training: the player fights side by side with the guild master and learns about gifts, shields
+/// and the attack points in the mailbox.
 class Training2_Steps {
 public:
-    /// `stepsCount` is the place of the first one in the whole tutorial.
+    /// `stepsCount` is the index of the first of these steps in the whole tutorial.
     const StepScript::Steps& Get(std::int32_t stepsCount);
 
 private:

@@ -14,10 +14,10 @@ using enum AvatarEmotion;
 
 namespace {
 
-/// For showing all lines of the battle.
+/// How long it takes to scroll past all lines of the battle.
 constexpr float SCROLL_SECONDS = 7;
 
-/// What is to happen on the preview, while it is there.
+/// Returns an action that is called with the preview panel. Does nothing if that panel isn't open.
 Action OnPreview(std::function<void(TrainingPreviewPanel& panel)> action) {
     return [action = std::move(action)] {
         if (auto* const panel =
@@ -26,7 +26,8 @@ Action OnPreview(std::function<void(TrainingPreviewPanel& panel)> action) {
     };
 }
 
-/// Each of its lines would lead into the skirmish, before it has been explained.
+/// Opens the preview and blocks taps on it: each of its lines would open the skirmish, which hasn't been
+/// explained yet.
 Step WaitForPreBattleOpened() {
     return Make({.blockInput = true, .onStart = [] {
                      CoverAll(0);
@@ -58,7 +59,7 @@ Step ShowGuildMasterMessage(const char* name, const char* tag, AvatarEmotion emo
                    .onFinish = std::move(onFinish)});
 }
 
-/// A second finger may have got there already.
+/// Waits for the training panel instead of the tap, as a second finger may already have opened it.
 Step EnterLine(std::int32_t returnToStep) {
     return Make({.name = "enter line",
                  .tag = "training_line_slot_9",
@@ -85,7 +86,7 @@ Step WaitForBattleFinished() {
                  }});
 }
 
-/// The last roll may still be under way, or what it has opened still be there.
+/// Waits until the last roll has ended and the panels that it may have opened are closed.
 Step WaitForBattleOpened() {
     const auto isOver = [] {
         const TrainingPanel* const panel = ShownPanel();
@@ -105,7 +106,7 @@ void SayGoodbye() {
 const Steps& Training3_Steps::Get(std::int32_t stepsCount) {
     if (!_steps.empty()) return _steps;
     _steps = {
-        // The preview may open before the tap has ended this step.
+        // The preview may open before the tap has ended this step, so the battle must exist already.
         HighlightTrainingBattle({.name = "enter training preview",
                                  .tag = "training_slot_-3",
                                  .onStart = InitialTutorial_ServerData::CreateTrainingData},

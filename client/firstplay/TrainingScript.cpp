@@ -17,7 +17,7 @@ using StepScript::Make;
 
 namespace {
 
-/// How long the player may look before the hand shows the way on.
+/// How long the player can look before the hand points to the next tap.
 constexpr float HAND_DELAY = 5;
 constexpr float BLOW_SECONDS = 1.5f;
 
@@ -121,7 +121,8 @@ Step WaitForOpened(Fields fields, PanelType type) {
 }
 
 Step WaitForClosed(PanelType type) {
-    // Its tag lifts the next sentence's button above all, also above a popup on its way out.
+    // Wait until the panel has disappeared completely. The next message's button is brought to the front,
+    // even in front of a closing popup.
     return Make({.onStart = [type] {
         HoldUntil([type] { return !PanelsManager::GetShowedPanel<GamePanel>(type); });
     }});
@@ -145,11 +146,11 @@ void ReachGoal(std::int64_t trainingId, Action onReached) {
         return panel && panel->ShowsWholeScore();
     };
     const auto strike = [trainingId] {
-        // The next panel may be that of another training.
+        // The next training panel may belong to another training.
         if (Trainings::AchievedGoal(trainingId, false)) return;
         TutorialUtils::WaitUntil(ShownPanel, [] { ShownPanel()->AttackForRestOfGoal(); });
     };
-    // The player sees the last roll's own blow first.
+    // Let the player see the attack of the last roll first.
     TutorialUtils::WaitUntil(isCounted, [strike] { TutorialUtils::WaitSeconds(BLOW_SECONDS, strike); });
     TutorialUtils::WaitUntil([trainingId] { return Trainings::AchievedGoal(trainingId, true); },
                              std::move(onReached));
@@ -175,7 +176,7 @@ Step DicePause::Explain(const char* name, const char* tag, AvatarEmotion emotion
             SetTimeScale(0);
             release();
         };
-        // Nobody else would let them go on once the tutorial has stopped.
+        // If the tutorial has stopped, nothing else would let the dice continue.
         const auto mayGoOn = [isOver] { return *isOver || !GameServices::IsAnyTutorialActive(); };
         panel.Dices().SetupPauseAction(StepScript::InThisStep(explain), mayGoOn);
     });

@@ -4,54 +4,56 @@
 #include "client/heroes/AvatarEmotion.h"
 #include "client/training/TrainingPanel.h"
 
-/// What the steps of all trainings have in common.
+/// Building blocks that the steps of all trainings share.
 namespace client::TrainingScript {
 
 using StepScript::Action;
 using StepScript::Fields;
 using StepScript::Step;
 
-/// Null while it isn't on screen.
+/// Returns null if the training panel isn't on screen.
 TrainingPanel* ShownPanel();
-/// Calls as soon as it is there, and opens it for players who come back to the middle of a script.
+/// Calls `action` as soon as the training panel is open. Opens it for players who return to the middle of the
+/// tutorial.
 void EnterTraining(std::int64_t trainingId, Action action);
-/// The dice can't run ahead of the script: they roll until the training has come to this step, and wait
-/// there.
+/// Lets the player roll the dice until the training reaches this step. They wait there, so that they can't
+/// get ahead of the tutorial.
 void AllowRollsUntil(std::int64_t trainingId, std::int32_t stepNo);
 
-/// The guild master speaks on the training screen.
+/// Shows a message from the guild master on the training screen. If `isNew` is true, the guild master runs in
+/// first.
 void Say(const char* tag, AvatarEmotion emotion, bool isNew = false);
 void FallSilent();
 
-/// For what only the training screen can do; without it there is nothing to wait for.
+/// For steps that need the training panel. If it isn't on screen, the step ends at once.
 Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart);
-/// The guild master leads from the home screen into a training.
+/// On the home screen, the guild master invites the player to a training. Waits for a tap on that training.
 Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotion emotion);
-/// Allows one roll of the dice, and waits for it. The hand leaves the player some time first.
+/// Allows one roll of the dice and waits for it. The hand appears after `handDelay` seconds.
 Step RollDices(float handDelay);
 Step BumpPlayButton();
 Step BumpDices();
-/// Waits for a tap on what continues the talk; says nothing by itself.
+/// Waits for the tap that continues the guild master's explanation. Doesn't show a message itself.
 Step Listen(Fields fields);
 Step WaitSeconds(float seconds);
 Step WaitFrames(int frames);
 Step WaitForOpened(Fields fields, PanelType type);
-/// For a panel that is open.
+/// The panel must already be open. Otherwise the step ends without waiting.
 Step WaitForClosed(PanelType type);
-/// Lets the player strike. The tutorial means the best spot, but any will do.
+/// Waits for the player's critical attack. The tag marks the best spot, but any other will do.
 Step StrikeCritically(bool showHand);
-/// After the last roll: calls when the screen shows the goal as reached. How much the rolls bring is up to
-/// the server, so somebody strikes for what is missing.
+/// For use after the last roll: calls `onReached` when the screen shows the goal as reached. The server
+/// decides how many points the rolls bring, so a fighter adds those that are missing.
 void ReachGoal(std::int64_t trainingId, Action onReached);
-/// Lets the player roll until the training comes to this step, and does something then.
+/// Lets the player roll until the training reaches this step, then calls `action`.
 Step WaitForStep(std::int64_t trainingId, std::int32_t stepNo, Action action = {});
 
-/// Stops the game when the dice have landed, so that the guild master can explain them.
+/// Pauses the game when the dice have landed, so that the guild master can explain them.
 class DicePause {
 public:
-    /// Waits for the dice of the roll that has just begun, and ends with the explanation.
+    /// Waits until the dice of the current roll have landed, then pauses the game and explains them.
     Step Explain(const char* name, const char* tag, AvatarEmotion emotion);
-    /// Lets the game go on, and the dice bring what they show.
+    /// Continues the game. The result of the dice then takes effect.
     void GoOn() const;
 
 private:

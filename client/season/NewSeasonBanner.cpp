@@ -16,7 +16,8 @@ void NewSeasonBanner::Setup() {
     const auto* const battles = GameServices::Data(&Root::battleLog);
     const bool isShown = season && battles && !GameServices::IsAnyTutorialActive() && !GuildBattle::Find();
     Owner().SetActive(isShown);
-    // A timer that is set anew after its end would say nothing.
+    // Don't set the same end again: if that time has just passed, the timer would stop without calling
+    // `RequestAndSetup`.
     const std::int64_t end = isShown ? ValueOf(season->endTimestamp) : 0;
     if (std::exchange(_end, end) != end)
         _timer->SetTimer(GameServices::GetCurrentTimestamp, end, RequestAndSetup);

@@ -4,16 +4,16 @@
 
 namespace client {
 
-/// Counts down to the next season on the home screen, while the guild has no battle.
+/// Counts down to the next season on the home screen while the player's guild has no battle.
 class NewSeasonBanner final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<NewSeasonBanner>& d) {
         d.RequiredFields<&NewSeasonBanner::_timer>();
     }
 
-    /// Shows or hides it.
+    /// Shows or hides the banner and sets its countdown.
     void Setup();
-    /// The new season brings battles.
+    /// Requests the new season's battles.
     static void RequestAndSetup();
 
 private:

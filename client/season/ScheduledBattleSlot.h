@@ -12,12 +12,12 @@ class ScheduledBattle;
 
 namespace client {
 
-/// A battle of the season: when it starts, or how it stands.
+/// A battle of the season: its start time, or its score once it has started.
 class ScheduledBattleSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ScheduledBattleSlot>& d);
 
-    /// Guilds and battle may be null.
+    /// `guilds` and `battle` may be null.
     void Setup(const game::model::Guilds* guilds, const game::model::ScheduledBattle* battle,
                std::int64_t myGuildId);
     void ShowBattle();
@@ -30,16 +30,16 @@ private:
     engine::Ref<engine::Label> _score1;
     engine::Ref<engine::Label> _score2;
     engine::Ref<framework::TextSetter> _time;
-    /// 1 once it has started.
+    /// 0 before the battle starts, 1 from then on.
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<framework::MultiSwitch> _myBattleSwitch;
-    /// 1 when it can be looked at.
+    /// 1 if the slot can open the battle's preview.
     engine::Ref<framework::MultiSwitch> _enterBattle;
     engine::Ref<GuildBanner> _guildBanner1;
     engine::Ref<GuildBanner> _guildBanner2;
     engine::Ref<GuildCountryFlag> _flag1;
     engine::Ref<GuildCountryFlag> _flag2;
-    /// The day of its start, for those who look for mistakes.
+    /// The date on which the battle starts, for debugging.
     engine::Ref<engine::Label> _debug;
 
     std::int64_t _battleId = 0;

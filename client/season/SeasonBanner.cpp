@@ -17,7 +17,8 @@ using game::model::Root;
 
 namespace {
 
-/// What the player has yet to get at a tier, or has got there.
+/// Returns the tier's rewards that the player has claimed, or those still to be claimed. Premium rewards are
+/// included only if the player has the premium pass.
 game::model::ItemConfigs RewardsOf(const game::model::SeasonPassTier* tier, bool areTaken) {
     if (!tier) return {};
     const auto* const pass = MySeasonPass();

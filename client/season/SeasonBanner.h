@@ -14,7 +14,8 @@
 
 namespace client {
 
-/// The season on the home screen: the places of guild and player, and how far it is to the next reward.
+/// The season on the home screen: the places of the guild and the player in the rankings, and the progress
+/// towards the next reward.
 class SeasonBanner final
     : public Refreshed<game::model::Player, game::model::LeagueStats, game::model::SeasonRankingPosition,
                        game::model::Season, game::model::StaticSeasonPass,
@@ -33,16 +34,16 @@ private:
 
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<framework::TextSetter> _guildPlace;
-    /// A new guild waits for the next season.
+    /// 0 if the guild isn't in the ranking. A new guild joins it in the next season.
     engine::Ref<framework::MultiSwitch> _isGuildRankedSwitch;
     engine::Ref<framework::TextSetter> _playerPlace;
     engine::Ref<framework::MultiSwitch> _isOnPlayerRankingSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;
     engine::Ref<framework::TextSetter> _progress;
-    /// 0 on the way, 1 when the last tier has been reached, 2 when there is something to claim.
+    /// 0 on the way to a tier, 1 when the last tier has been reached, 2 if the tier's rewards can be claimed.
     engine::Ref<framework::MultiSwitch> _progressTextSwitch;
     std::vector<engine::Ref<ItemSlot>> _rewards;
-    /// 1 when the next reward can be claimed.
+    /// 1 if the rewards on the banner can be claimed.
     engine::Ref<framework::MultiSwitch> _claimSwitch;
 };
 

@@ -53,7 +53,8 @@ void SeasonBattlesPanel::StartOver() {
 
 void SeasonBattlesPanel::OnEvent(const game::model::LeaguePreview&) {
     Setup();
-    // Another screen may have asked for it before.
+    // Hide the sign even if this panel's own request is still pending: another screen may have requested the
+    // league earlier.
     if (IsLeagueKnown()) _waiting->Hide();
 }
 

@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// The season's whole table and, on its second tab, its battles day by day.
+/// The ranking of the guild's whole division and, on the second tab, the season's battles day by day.
 class SeasonBattlesPanel final : public GamePanel, public framework::Listens<game::model::LeaguePreview> {
 public:
     static void Describe(engine::Descriptor<SeasonBattlesPanel>& d);
@@ -17,9 +17,9 @@ public:
     void RequestRefreshedData() override;
 
     void OnClickTab(int index);
-    /// Asks for the league, and shows today's battles when it comes.
+    /// Requests the league and returns to today's battles.
     void StartOver();
-    /// Closes the rewards of all places but this one.
+    /// Closes the rewards of all rows, except for the row with place `slotNo`.
     void DisableRewardsTooltip(int slotNo);
 
     void OnEvent(const game::model::LeaguePreview&) override;
@@ -33,7 +33,8 @@ private:
     void RefreshBattles();
     void RefreshDays();
 
-    /// The first time that the days are seen, once they have found their places.
+    /// Scrolls to the selected day when the calendar is opened for the first time after `StartOver`. Waits a
+    /// frame, until the layout has placed the days.
     void CenterCurrentDay();
     engine::Routine SetCurrentDay();
     void SetShowingDay(SeasonDayInfoSlot& slot, bool centerDay);
@@ -44,7 +45,7 @@ private:
     engine::Ref<engine::ScrollRect> _daysScroll;
     engine::Ref<framework::ScrolledSlots> _ranking;
     engine::Ref<WaitingSign> _waiting;
-    /// Each is on while its tab is selected.
+    /// The contents and the buttons of the tabs. Each switch is on while its tab is selected.
     std::vector<engine::Ref<framework::MultiSwitch>> _tabs;
     std::vector<engine::Ref<framework::MultiSwitch>> _bottomButtons;
 

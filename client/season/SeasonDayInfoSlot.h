@@ -7,16 +7,16 @@
 
 namespace client {
 
-/// A day of the season with the battle that the player's guild has on it.
+/// A day of the season with the battle that the player's guild has on that day.
 class SeasonDayInfoSlot final : public engine::Component {
 public:
     using Day = game::model::LeaguePreview::Day;
-    /// Days near today are called by their names.
+    /// How far the day is from today. Only yesterday, today and tomorrow are shown by name.
     enum class DayDiff { BigDifference = 0, Yesterday = 1, Today = 2, Tomorrow = 3 };
 
     static void Describe(engine::Descriptor<SeasonDayInfoSlot>& d);
 
-    /// Day and battle may be missing.
+    /// `day` may be empty and `battle` null.
     void Setup(std::optional<Day> day, const game::model::ScheduledBattle* battle,
                std::function<void()> onTap);
     void MarkSelected(bool selected);
@@ -25,9 +25,9 @@ public:
     std::optional<Day> Date() const { return _day; }
 
 private:
-    /// Writing dates takes long, and most stay as they are.
+    /// Formats the date only if `day` has changed, as formatting is slow and most days stay the same.
     void ShowDate(std::optional<Day> day);
-    /// Nothing for 0.
+    /// Shows nothing if `start` has its default value.
     void ShowHour(framework::DateTime start);
 
     engine::Ref<engine::Label> _date;

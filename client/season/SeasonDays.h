@@ -2,22 +2,23 @@
 
 #include "game/model/LeaguePreview.h"
 
-/// The season's calendar by the server's clock, in the device's time zone.
+/// The season's calendar. Uses the server's clock and the device's time zone.
 namespace client {
 
-/// The states of a switch that shows battles, or says that there are none.
+/// The states of a switch that shows either battles or a message that there are none.
 enum class BattlesState { None, Some, Unknown };
 
-/// A reload leaves the league empty until it is asked for again.
+/// Whether the league's battles are loaded. After the game's data has been reloaded they are missing until
+/// they are requested again.
 bool IsLeagueKnown();
 
 game::model::LeaguePreview::Day Today();
-/// When `Today()` changes, by the server's clock.
+/// Returns the server time at which `Today()` changes, in seconds.
 std::int64_t NextMidnight();
-/// Also in the second in which it starts.
+/// Whether the battle hasn't started yet. This is still true in the second in which it starts.
 bool IsAhead(const game::model::ScheduledBattle& battle);
 
-/// As dates and times are written where the player lives: see `framework::Culture`.
+/// Formats `time` for the device's locale. `framework::Culture` explains the patterns.
 std::string FormatDate(framework::DateTime time, std::string_view pattern);
 
 }  // namespace client

@@ -10,7 +10,7 @@
 
 namespace client {
 
-/// Which season it is and how long it still runs, kept current while shown. All of its parts are optional.
+/// The current season and the time left in it, updated while shown. All parts are optional.
 class SeasonHeader final
     : public Refreshed<game::model::Season, game::model::StaticSeasons, game::model::Guilds> {
 public:
@@ -26,15 +26,16 @@ private:
 
     engine::Ref<engine::Label> _name;
     engine::Ref<framework::TextSetter> _no;
-    /// For screens.
+    /// The season's background for whole screens.
     engine::Ref<AssetImageLoader> _background;
-    /// The small picture for the home screen.
+    /// The season's small picture for the home screen.
     engine::Ref<AssetImageLoader> _banner;
-    /// That of the player's guild; 1 on the switch when it is in one.
+    /// The division of the player's guild. The switch is 1 if the guild is in a division.
     engine::Ref<framework::TextSetter> _division;
     engine::Ref<framework::MultiSwitch> _hasDivision;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
-    /// Another season has begun while it was shown: what its screen has asked the server for is out of date.
+    /// Raised if a new season begins while the header is shown, because the data that its screen has
+    /// requested is then out of date.
     engine::Event<> _onNewSeason;
 
     std::int32_t _season = 0;

@@ -66,7 +66,8 @@ void SeasonPanel::RequestRefreshedData() {
 void SeasonPanel::OnEvent(const game::model::LeaguePreview&) {
     SetupNextBattle();
     SetupRanking();
-    // Another screen may have asked for it before.
+    // Hide the sign even if this panel's own request is still pending: another screen may have requested the
+    // league earlier.
     if (IsLeagueKnown()) _waiting->Hide();
 }
 
@@ -95,7 +96,7 @@ void SeasonPanel::SetupNextBattle() {
     StopRoutine(_nextBattleRoutine);
     if (!battle) return;
     _nextBattle->Setup(std::chrono::floor<std::chrono::days>(battle->GetStartDate()), battle.get(), {});
-    // The clocks may change before midnight, so look again after an hour at the latest.
+    // Check again after an hour at the latest, as daylight saving time may begin or end before midnight.
     const std::int64_t nextLook = std::min({NextMidnight(), ValueOf(battle->startTimestamp) + 1,
                                             GameServices::GetCurrentTimestamp() + ONE_HOUR});
     _nextBattleRoutine = GameServices::CallAt(nextLook, framework::Bind<&SeasonPanel::SetupNextBattle>(this));

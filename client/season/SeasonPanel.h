@@ -13,7 +13,8 @@
 
 namespace client {
 
-/// The season at a glance: the guild's next battle and its neighbours in the table, and what can be opened.
+/// An overview of the season: the next battle of the player's guild, its neighbours in the ranking, the
+/// chests that can be opened and the boss event.
 class SeasonPanel final
     : public GamePanel,
       public framework::Listens<game::model::LeaguePreview, game::model::Season, game::model::BattleLog> {
@@ -32,7 +33,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// Runs again when the battle begins and when "Tomorrow" becomes "Today".
+    /// Shows the guild's next battle. Runs again when that battle starts and when "Tomorrow" becomes "Today".
     void SetupNextBattle();
     void SetupRanking();
     void SetupChests();
@@ -41,10 +42,10 @@ private:
     engine::Ref<SeasonDayInfoSlot> _nextBattle;
     engine::Ref<framework::MultiSwitch> _hasNextBattle;
     engine::RoutineHandle _nextBattleRoutine;
-    /// As many rows as are shown around the player's guild.
+    /// The rows for the player's guild and its neighbours in the ranking.
     std::vector<engine::Ref<SeasonRankingSlot>> _rankingSlots;
     std::vector<engine::Ref<SeasonPanelChestSlot>> _preCreatedChestSlots;
-    /// For those that find no place there.
+    /// Holds the chests for which there are no slots in `_preCreatedChestSlots`.
     engine::Ref<framework::Slots> _chestSlots;
     engine::Ref<SeasonPanelBossEventSlot> _bossEvent;
     engine::Ref<WaitingSign> _waiting;

@@ -6,8 +6,8 @@
 
 namespace client {
 
-/// Marks the way to the season while its pass has something new to claim, or the player hasn't seen yet what
-/// the ranking is worth.
+/// A badge on buttons that lead to the season and its pass. Shown if the pass has new rewards to claim, or if
+/// the player hasn't seen this season's ranking rewards yet.
 class SeasonPanelBadge final : public Badge<game::model::Player, game::model::SeasonPassPanelSeenEventData,
                                             game::model::SeasonPointsChangedEventData,
                                             game::model::SeenPlayerRankingRewardsEventData> {

@@ -8,7 +8,7 @@
 namespace client {
 namespace {
 
-/// Such as "31 December 15:55", in the player's language.
+/// Returns the date and time in the player's language, such as "31 December 15:55".
 std::string DayAndTime(framework::DateTime time) {
     const std::chrono::year_month_day date(std::chrono::floor<std::chrono::days>(time));
     const std::string month = std::to_string(static_cast<unsigned>(date.month()));
@@ -35,7 +35,7 @@ void SeasonPanelBossEventSlot::Setup(const game::model::Battle* bossEvent,
     const std::int64_t next = isOn ? end : start;
     _battleStateSwitch->SetState(isOn);
     _date->SetText(DayAndTime(framework::TimeUtils::TimestampToDateTime(next)));
-    // It still runs in its last second.
+    // The event is still running in its last second.
     _timer->SetTimer(GameServices::GetCurrentTimestamp, isOn && end > 0 ? end + 1 : start,
                      std::move(onTimerEnded));
 }

@@ -10,17 +10,17 @@ class Battle;
 
 namespace client {
 
-/// A boss event and when it begins, or ends once it is on.
+/// A boss event with the time at which it starts, or at which it ends if it is already running.
 class SeasonPanelBossEventSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonPanelBossEventSlot>& d);
 
-    /// The event may be null.
+    /// `bossEvent` may be null.
     void Setup(const game::model::Battle* bossEvent, std::function<void()> onTimerEnded);
     void EnterBossEvent();
 
 private:
-    /// 1 once it is on.
+    /// 1 if the event has started.
     engine::Ref<framework::MultiSwitch> _battleStateSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<engine::Label> _date;

@@ -20,7 +20,7 @@ void SeasonPanelChestSlot::Setup(std::shared_ptr<const game::model::SeasonChest>
     const auto known = _chest ? FindChest(ValueOf(_chest->id)) : nullptr;
     _image->Setup(known ? ValueOf(known->seasonChestBackground) : 0);
     _picture->Setup(known ? ValueOf(known->shopPreviewId) : 0);
-    // It can still be opened in its last second.
+    // The chest can still be opened in its last second.
     const std::int64_t end = _chest ? ValueOf(_chest->endTimestamp) : 0;
     _timer->SetTimer(GameServices::GetCurrentTimestamp, end > 0 ? end + 1 : 0, std::move(onChestEnded));
 }

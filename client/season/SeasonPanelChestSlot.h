@@ -11,17 +11,17 @@ class SeasonChest;
 
 namespace client {
 
-/// A chest of the season, as long as it can be opened.
+/// A chest of the season with the time until which it can be opened.
 class SeasonPanelChestSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonPanelChestSlot>& d);
 
-    /// The chest may be null.
+    /// `chest` may be null.
     void Setup(std::shared_ptr<const game::model::SeasonChest> chest, std::function<void()> onChestEnded);
     void OnClick();
 
 private:
-    /// What the chest stands in front of.
+    /// The picture behind the chest.
     engine::Ref<AssetImageLoader> _image;
     engine::Ref<AssetImageLoader> _picture;
     engine::Ref<framework::GenericTimerBehaviour> _timer;

@@ -11,7 +11,8 @@ constexpr std::int64_t DAY = 86400;
 constexpr std::int64_t SEASON = 30 * DAY;
 constexpr std::int64_t UNTIL_FIRST_BATTLE = 9 * 3600;
 
-/// So many of its days are over; all of its battles move with it.
+/// Moves the season and its battles so that the season started `daysPassed` days ago. With a negative number
+/// it hasn't started yet.
 void LetSeasonBeAt(std::int64_t daysPassed) {
     const auto* const league = GameServices::Data(&game::model::Root::leaguePreview);
     const std::int64_t start = GameServices::GetCurrentTimestamp() - daysPassed * DAY;
@@ -31,7 +32,7 @@ void LetSeasonBeAt(std::int64_t daysPassed) {
 template <PanelType TYPE, std::int64_t DAYS_PASSED>
 void Show() {
     PanelsManager::Show(TYPE);
-    // Once the server has told its own league.
+    // Wait for the server's own league, which would overwrite this one.
     WhenReady(TYPE, [] {
         LetSeasonBeAt(DAYS_PASSED);
         if (TYPE == PanelType::SeasonBattles)
@@ -46,7 +47,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::SeasonBattles, "over", Show<PanelType::SeasonBattles, 40>},
     {PanelType::SeasonBattles, "calendar", Show<PanelType::SeasonBattles, 6>},
     {PanelType::SeasonBattles},
-    // And so it stays for what comes next.
+    // This must be the last one, as the season stays like this for the pictures that follow.
     {PanelType::SeasonPanel, "", Show<PanelType::SeasonPanel, 6>},
 };
 

@@ -6,7 +6,8 @@
 
 namespace client {
 
-/// A chest that opens. Its animation says when the lid springs up and when the rewards come out.
+/// A chest that opens. Its animation calls `OpeningChest` when the lid springs open, and `ShowRewards` when
+/// the rewards come out.
 class AnimatedChest : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AnimatedChest>& d);
@@ -15,10 +16,11 @@ public:
     void SetShowRewardsAction(std::function<void()> action) { _showRewardsAction = std::move(action); }
 
     void Open(bool isMultiple) { Open(*_animator, isMultiple); }
-    /// Also for what comes out of it, which moves by the same parameters.
+    /// Starts the opening animation. Also used for the items in the chest, whose animators have the same
+    /// parameters.
     static void Open(engine::Animator& animator, bool isMultiple);
 
-    /// Called by the animation.
+    /// Both are called by the animation.
     void OpeningChest();
     void ShowRewards();
 

@@ -7,14 +7,14 @@
 
 namespace client {
 
-/// One good thing leads to another: what the last purchase has unlocked.
+/// An offer that the player has unlocked with the last purchase.
 class ChainOfferPanel final : public PanelWith<ChainOfferPanelConfig> {
 public:
     static void Describe(engine::Descriptor<ChainOfferPanel>& d);
 
     PanelType Type() const override { return PanelType::ChainOfferPanel; }
 
-    /// Only players who change their mind in the store find the popup still there.
+    /// Buys the offer. The popup then closes, unless the player cancels the purchase in the store.
     void Buy();
 
 private:

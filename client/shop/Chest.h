@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Marks what shows a chest from outside.
+/// Marks the root of a closed chest's scene object, so that `ChestLoader` can find it.
 class Chest : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Chest>&) {}

@@ -10,12 +10,13 @@ class StaticSkin;
 
 namespace client {
 
-/// One of the things for which players open a chest. A tap puts it on the figure beside it, or takes it off.
+/// One of the best items that a chest may contain. A tap puts it on the hero beside it, or takes it off
+/// again.
 class ChestFeaturedItem final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChestFeaturedItem>& d);
 
-    /// Without a skin nothing shows.
+    /// Hidden if `skin` is null.
     void Setup(std::shared_ptr<const game::model::StaticSkin> skin, bool isSelected,
                std::function<void(ChestFeaturedItem&)> onSelected);
     void ChangeSelectedState(bool isSelected) { _selected->SetState(isSelected); }
@@ -24,7 +25,7 @@ public:
     const std::shared_ptr<const game::model::StaticSkin>& Skin() const { return _skin; }
 
 private:
-    /// On while the figure wears it.
+    /// On while the hero wears the item.
     engine::Ref<framework::MultiSwitch> _selected;
     engine::Ref<SkinSlot> _slot;
 

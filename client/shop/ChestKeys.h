@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// How many keys the player has that open chests.
+/// Returns how many keys for chests the player has.
 std::int64_t ChestKeys();
 
 }  // namespace client

@@ -5,20 +5,20 @@
 
 namespace client {
 
-/// Brings an item out of the chest to its place in a high arc, as far as the clip says, which needn't know
-/// where that is.
+/// Moves an item in a high arc from the chest to its place. Animation clips only set how far it has got, so
+/// they needn't know where the place is.
 class ChestLeap final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChestLeap>& d);
 
 private:
-    /// After the layout has given the item its place.
+    /// Runs after the layout has placed the item.
     void LateUpdate() override;
 
-    /// What moves, below the own node.
+    /// The node that moves, a child of this component's node.
     engine::Ref<engine::Node> _view;
     engine::Ref<engine::Node> _chest;
-    /// The share of the way, for clips.
+    /// How far the item has got, from 0 (in the chest) to 1 (in its place). Set by clips.
     float _way = 1;
     float _height = 0;
 };

@@ -5,12 +5,12 @@
 #include "framework/assets/BundleLoader.h"
 #include "game/model/Chests.h"
 
-/// Both bring chests that players get as files of their own.
+/// Both load the scene object of a chest, which the game downloads as a separate file.
 namespace client {
 
 using StaticChestPtr = std::shared_ptr<const game::model::StaticChest>;
 
-/// The chest to look at.
+/// Loads the closed chest for the preview.
 class ChestLoader final : public framework::BundleLoader<StaticChestPtr, Chest> {
 public:
     static void Describe(engine::Descriptor<ChestLoader>& d) { d.Base<BundleLoader>(); }
@@ -22,7 +22,7 @@ private:
     void SetupBundle(const StaticChestPtr& /*chest*/, Chest& /*model*/) override {}
 };
 
-/// The chest that opens.
+/// Loads the chest with its opening animation.
 class AnimatedChestLoader final : public framework::BundleLoader<StaticChestPtr, AnimatedChest> {
 public:
     static void Describe(engine::Descriptor<AnimatedChestLoader>& d) { d.Base<BundleLoader>(); }

@@ -42,14 +42,14 @@ void ChestOpeningPanel::Setup(const ChestOpeningPanelConfig& config) {
 
 void ChestOpeningPanel::OnEnable() {
     Listen(this);
-    // A chest that was here before is loaded at once, while the panel still sleeps.
+    // A chest that was loaded earlier is available at once, before the panel is active.
     if (_chestState == ChestState::Loaded) BeginFall();
     if (_chestState == ChestState::Missing) ShowAnimation();
 }
 
 void ChestOpeningPanel::OnDisable() {
     StopListening(this);
-    // Another screen may have taken the panel's place.
+    // Another screen may have replaced the panel without calling `Close`.
     _held = {};
 }
 
@@ -65,14 +65,14 @@ void ChestOpeningPanel::Close() {
 void ChestOpeningPanel::SetupRewards() {
     auto* const result = GameServices::Writable(&Root::chestResult);
     ItemConfigs rewards = result ? result->Claim() : ItemConfigs();
-    // What has been claimed already goes on as it is.
+    // There is nothing new, so continue with the rewards that have already been claimed.
     if (rewards.empty() && !_rewards.empty()) return;
     _newLegendaryItemPopup->Owner().SetActive(false);
     _tapToContinue->SetState(0);
     _rewards = std::move(rewards);
     for (std::size_t i = 0; i < _items.size(); ++i) {
         const ItemConfig* const reward = i < _rewards.size() ? _rewards[i].get() : nullptr;
-        // Those of an earlier result may still be moving.
+        // Stops the animation of an earlier reward.
         _items[i]->Owner().SetActive(false);
         _items[i]->Setup(reward);
         _items[i]->Owner().SetActive(reward != nullptr);

@@ -11,9 +11,9 @@
 
 namespace client {
 
-/// Opens a chest before the player's eyes: it falls, waits for the server, bursts open and throws out what
-/// was in it. Each step is called by the animation of the one before. The top bar holds everything back until
-/// the player has seen it.
+/// Shows how a chest is opened: it falls, waits for the server's response, bursts open and throws out the
+/// rewards. Each step is started by the animation of the step before. The counters in the top bar don't
+/// include the rewards until the panel closes.
 class ChestOpeningPanel final : public PanelWith<ChestOpeningPanelConfig>,
                                 public framework::Listens<game::model::ChestResult> {
 public:
@@ -21,7 +21,8 @@ public:
 
     PanelType Type() const override { return PanelType::ChestOpeningPanel; }
 
-    /// Called by the items' animations: the next one may start, and one has come to its end.
+    /// Called by the items' animations: `ShowNextReward` when the next item can start, `OnRewardAnimationEnd`
+    /// when an item has finished.
     void ShowNextReward();
     void OnRewardAnimationEnd();
 
@@ -30,7 +31,7 @@ public:
     void OnEvent(const game::model::ChestResult&) override { SetupRewards(); }
 
 private:
-    /// The chest is a file of its own. What was in it is shown whether that comes or not.
+    /// Whether the chest has been loaded from its file. The rewards are shown even if that fails.
     enum class ChestState { Awaited, Loaded, Missing };
 
     void Setup(const ChestOpeningPanelConfig& config) override;
@@ -41,18 +42,20 @@ private:
     void OnChestLoaded();
     void GoOnWithoutChest();
     void BeginFall();
-    /// Once both the chest and what is in it are there.
+    /// Starts the opening animation as soon as the rewards have arrived and the chest is loaded or known to
+    /// be missing.
     void ShowAnimation();
     void OnChestOpen();
     void ShowRewards();
     void OnAnimationEnd();
     std::vector<std::uint64_t> GetNewLegendaryItems() const;
 
-    /// On the screen, where the first such reward lies.
+    /// Returns the screen position of the first reward of this type, or the middle of the screen if none is
+    /// shown.
     template <class TItem>
     engine::Vec2 PlaceOf() const;
 
-    /// On when all has been shown.
+    /// On when all rewards have been shown.
     engine::Ref<framework::MultiSwitch> _tapToContinue;
     std::vector<engine::Ref<ItemSlot>> _items;
     engine::Ref<framework::MultiSwitch> _duplicatesSwitch;
@@ -64,7 +67,7 @@ private:
     engine::Ref<framework::PlayAudio> _chestFallingSound;
 
     game::model::ItemConfigs _rewards;
-    /// Of the slot whose reward was thrown out last.
+    /// The index of the slot whose animation was started last.
     int _rewardAnimationIndex = -1;
     int _animationsToFinish = 0;
     ChestState _chestState = ChestState::Awaited;

@@ -27,7 +27,7 @@ namespace {
 
 constexpr int MANY = 10;
 
-/// Null when the player can't open the chest now.
+/// Returns null if the player can't open the chest at the moment.
 std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
     const auto* const game = GameServices::Gameplay();
     if (!game) return nullptr;
@@ -36,7 +36,8 @@ std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
     return found == chests.end() ? nullptr : *found;
 }
 
-/// The server doesn't tell a second time what was in a chest.
+/// Closes the opening panel and shows an alert. Called if a chest's contents were lost, as the server sends
+/// them only once.
 engine::Routine GiveUpOpening() {
     ErrorNotifier::ShowAlert("I_CHEST_ANSWER_LOST");
     co_await engine::Until([] {
@@ -47,7 +48,7 @@ engine::Routine GiveUpOpening() {
         opening->Close();
 }
 
-/// Null when the player has none.
+/// Returns null if the player has no key.
 std::shared_ptr<const StaticSkin> FindChestKey() {
     const auto* const owned = GameServices::Data(&Root::skinsInventory);
     if (!owned) return nullptr;
@@ -57,7 +58,8 @@ std::shared_ptr<const StaticSkin> FindChestKey() {
     return nullptr;
 }
 
-/// Grows with each result that holds anything to show. 0 for one that doesn't.
+/// Returns a number that grows with each result that contains something to show. 0 if the latest result is
+/// empty.
 std::int32_t ResultNumber() {
     const auto* const result = GameServices::Data(&Root::chestResult);
     const auto isNothing = [](const auto& reward) { return reward->Get().empty(); };
@@ -89,7 +91,7 @@ void ChestPreviewPanel::Describe(engine::Descriptor<ChestPreviewPanel>& d) {
 }
 
 void ChestPreviewPanel::OnEvent(const Season&) {
-    // The next season may have it as well, but not yet.
+    // The new season may have the same chest, but perhaps it can't be opened yet.
     if (const auto chest = FindSeasonChest(_chestId)) return ShowEnd(ValueOf(chest->endTimestamp));
     StartRoutine(CloseWhenOnTop());
 }
@@ -153,9 +155,9 @@ void ChestPreviewPanel::ShowEnd(std::int64_t end) {
 }
 
 engine::Routine ChestPreviewPanel::CloseWhenOnTop() {
-    // What lies above may be this very chest as it opens.
+    // The panel on top may be the one that shows this chest being opened.
     co_await engine::Until([this] { return !PanelsManager::IsCovered(Type()); });
-    // The panel may show another one by now.
+    // The panel may show another chest by now.
     if (!FindSeasonChest(_chestId)) Close();
 }
 
@@ -188,7 +190,7 @@ void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
         if (seasonChest && !seasonChest->CanBeOpenedForKeys()) return;
         if (ChestKeys() < amount) return ErrorNotifier::ShowAlert("I_NOT_ENOUGH_CHEST_KEYS");
     } else {
-        // The news of other prices takes a frame.
+        // Changed prices reach the panel a frame late. Show them now instead of opening the chest.
         if (PricesOf(*chest) != _prices) return ShowPrices(chest.get());
         const std::int64_t price = ValueOf(amount == 1 ? chest->price : chest->priceX10);
         if (GameServices::Data(&Root::player, &Player::gems) < price)

@@ -13,7 +13,8 @@
 
 namespace client {
 
-/// A chest from outside, the best of what it may hold on the player's own hero, and the ways to open it.
+/// A chest before it is opened: the best items that it may contain, worn by the player's own hero, and the
+/// buttons that open it.
 class ChestPreviewPanel final
     : public PanelWith<ChestPreviewPanelConfig>,
       public framework::Listens<game::model::Season, game::model::SkinsInventory, game::model::StaticChests> {
@@ -50,13 +51,13 @@ private:
     void OnItemSelected(ChestFeaturedItem& item);
     engine::Routine UpdateHeroWhenLoaded();
     void UpdateHero();
-    /// Null when the figure wears nothing of the kind out of the chest.
+    /// Returns the item of this group from the chest that the hero is wearing, or null.
     const game::model::StaticSkin* FindSelected(game::model::SkinGroup group) const;
     std::uint64_t GetSkinId(game::model::SkinGroup group) const;
     HeroRenderer::Mount GetMount() const;
 
     engine::Ref<framework::TextSetter> _priceX1;
-    /// What ten single ones would cost.
+    /// The price of ten chests that are bought one by one.
     engine::Ref<framework::TextSetter> _normalPriceX10;
     engine::Ref<framework::TextSetter> _priceX10;
     std::vector<engine::Ref<ChestFeaturedItem>> _featuredItems;
@@ -67,21 +68,22 @@ private:
     engine::Ref<AssetImageLoader> _chestBackgroundLoader;
     engine::Ref<AssetImageLoader> _chestKeyLoader;
     engine::Ref<ChestLoader> _chestLoader;
-    /// On when the player has the keys for one, and for ten.
+    /// On if the player has enough keys for one chest, and for ten.
     engine::Ref<framework::MultiSwitch> _forFreeSwitch;
     engine::Ref<framework::MultiSwitch> _forFreeX10Switch;
     engine::Ref<framework::TextSetter> _freeChestsCount;
-    /// On when keys open this chest.
+    /// On if this chest can be opened with keys.
     engine::Ref<framework::MultiSwitch> _freeChestsCountSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _endsInTimer;
 
-    /// 0 for none.
+    /// 0 if there is no chest.
     std::int64_t _chestId = 0;
-    /// For one and for ten, as they are shown.
+    /// The prices on the buttons, for one chest and for ten.
     std::vector<std::int64_t> _prices;
-    /// Chests opened so far: the player may be at the next one when an answer turns out to be empty.
+    /// Counts the chests that the player has tried to open. An empty response is ignored if the next chest is
+    /// already being opened.
     int _openings = 0;
-    /// As the player looked when the panel was opened.
+    /// The player's look when the panel was opened.
     HeroRenderer::Skin _playerSkin;
     std::vector<std::shared_ptr<const game::model::StaticSkin>> _selectedSkins;
     engine::RoutineHandle _updatingHero;

@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// All that a chest may hold, and how likely things of each rarity are.
+/// Everything that a chest may contain, and the chances for each rarity.
 class ChestRewardsPreview final : public PanelWith<ChestRewardsPreviewConfig> {
 public:
     static void Describe(engine::Descriptor<ChestRewardsPreview>& d);
@@ -30,7 +30,7 @@ private:
     engine::Ref<framework::TextSetter> _uncommonChance;
     engine::Ref<framework::TextSetter> _rareChance;
     engine::Ref<framework::TextSetter> _artifactChance;
-    /// On where there is a chance at all.
+    /// On if the chest may contain items of this rarity.
     engine::Ref<framework::MultiSwitch> _commonSwitch;
     engine::Ref<framework::MultiSwitch> _uncommonSwitch;
     engine::Ref<framework::MultiSwitch> _rareSwitch;

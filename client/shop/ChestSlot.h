@@ -21,7 +21,7 @@ public:
 
 private:
     engine::Ref<AssetImageLoader> _icon;
-    /// On when a key of the player's opens it.
+    /// On if the player has a key for this chest.
     engine::Ref<framework::MultiSwitch> _badge;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
 

@@ -10,7 +10,8 @@
 
 namespace client {
 
-/// The shop's section with the season's chests. The keys to them are among the player's skins.
+/// The shop's section with the season's chests. Also refreshed with the player's skins, which include the
+/// keys for chests.
 class Chests final
     : public Refreshed<game::model::StaticChests, game::model::Player, game::model::SkinsInventory> {
 public:
@@ -23,7 +24,7 @@ public:
 
 private:
     engine::Ref<framework::Slots> _slots;
-    /// On when there are chests.
+    /// On if there are chests.
     engine::Ref<framework::MultiSwitch> _switch;
 };
 

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Helps players who run out of energy in the middle of a battle.
+/// Offers energy to players who run out of it during a battle.
 class EnergyBattleOffer final : public PanelWith<EnergyBattleOfferConfig> {
 public:
     static void Describe(engine::Descriptor<EnergyBattleOffer>& d);

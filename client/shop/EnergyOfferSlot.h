@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Energy in the shop.
+/// An energy offer in the shop.
 class EnergyOfferSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<EnergyOfferSlot>& d) {
@@ -23,7 +23,7 @@ public:
 private:
     engine::Ref<EnergyTerms> _terms;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
-    /// On for a promotion.
+    /// On for promotions.
     engine::Ref<framework::MultiSwitch> _ribbon;
 };
 

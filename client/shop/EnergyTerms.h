@@ -8,14 +8,14 @@
 
 namespace client {
 
-/// How much energy there is for how many gems, and how much it was before.
+/// How much energy an offer contains, how much it was before the promotion, and the price in gems.
 class EnergyTerms final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<EnergyTerms>& d);
 
-    /// Null for none.
+    /// `product` may be null.
     void Setup(std::shared_ptr<const game::ShopProduct> product);
-    /// The energy flies to the top bar from here.
+    /// Buys the energy, which then flies from here to the top bar.
     void Buy(PurchaseOptions options);
 
 private:

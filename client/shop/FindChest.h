@@ -9,7 +9,8 @@ class StaticChest;
 
 namespace client {
 
-/// What every chest of a kind has in common. Null for one that isn't known.
+/// Returns the data that the server provides for this chest, such as its pictures and prices. Null if the
+/// chest is unknown.
 std::shared_ptr<game::model::StaticChest> FindChest(std::int64_t id);
 
 }  // namespace client

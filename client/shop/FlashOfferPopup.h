@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// A single offer with all that speaks for it.
+/// Presents a single offer with its picture, its rewards and, if the price has been reduced, the old price.
 class FlashOfferPopup final : public HomePopup<FlashOfferPopupConfig> {
 public:
     static void Describe(engine::Descriptor<FlashOfferPopup>& d);
@@ -25,7 +25,7 @@ private:
     engine::Ref<AssetImageLoader> _background;
     engine::Ref<framework::TextSetter> _name;
     engine::Ref<PriceButton> _oldPrice;
-    /// On when the offer costs less than the one whose place it takes.
+    /// On if the offer costs less than the one that it replaces.
     engine::Ref<framework::MultiSwitch> _oldPriceSwitch;
     engine::Ref<engine::Node> _rewards;
 };

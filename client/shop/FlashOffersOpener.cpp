@@ -15,7 +15,8 @@
 namespace client {
 namespace {
 
-/// Nobody wants to hear of offers in the heat of the last line, unless the server thinks otherwise.
+/// Whether offers would disturb the player: in a tutorial, or during the last line of a battle unless the
+/// server allows them there.
 bool IsBadMoment() {
     if (GameServices::IsAnyTutorialActive()) return true;
     const auto* const settings = GameServices::Data(&game::model::Root::staticGameSettings);

@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// Gems that the player may take each day. Then it says when there are more.
+/// Gems that the player can take for free each day. When they have been taken, the slot shows the time until
+/// there are more.
 class FreeGemsOffersSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<FreeGemsOffersSlot>& d);
@@ -16,7 +17,7 @@ public:
 private:
     engine::Ref<OfferTerms> _terms;
     engine::Ref<AssetImageLoader> _image;
-    /// Until the next day.
+    /// Counts down to the next day.
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<framework::MultiSwitch> _timerSwitch;
     engine::Ref<framework::MultiSwitch> _buttonSwitch;

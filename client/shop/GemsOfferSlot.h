@@ -17,9 +17,9 @@ private:
     engine::Ref<OfferTerms> _terms;
     engine::Ref<AssetImageLoader> _image;
     engine::Ref<AssetImageLoader> _foreground;
-    /// On for a promotion that takes another pack's place.
+    /// On for a promotion that replaces another pack.
     engine::Ref<framework::MultiSwitch> _ribbonSwitch;
-    /// 0 for the promotion of a single pack, 1 for those of a season.
+    /// 0 for the promotion of a single pack, 1 for a season's promotions.
     engine::Ref<framework::MultiSwitch> _ribbonTypeSwitch;
 };
 

@@ -10,13 +10,13 @@ class Offer;
 
 namespace client {
 
-/// An offer on the home screen. In its last hour it changes its colour.
+/// An offer on the home screen. Its colour changes in the last hour.
 class HomeOfferSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HomeOfferSlot>& d);
 
     void Setup(std::shared_ptr<const game::Offer> offer);
-    /// To where it is sold.
+    /// Opens the offer's popup, or the section of the shop that sells it.
     void OnClick();
 
 private:
@@ -25,7 +25,7 @@ private:
     engine::Ref<AssetImageLoader> _image;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<framework::MultiSwitch> _colorSwitch;
-    /// On for the promotion of a season.
+    /// On for offers that promote a season.
     engine::Ref<framework::MultiSwitch> _isPromoSeasonAllSwitch;
 
     std::shared_ptr<const game::Offer> _offer;

@@ -8,17 +8,18 @@
 
 namespace client {
 
-/// A stage for each great thing that the player has never had, one after the other.
+/// Presents each legendary item that the player has never had before, one after the other.
 class NewLegendaryItemPopup final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<NewLegendaryItemPopup>& d);
 
-    /// The finish is told once the player has seen them all. The stage goes by itself then, and is in
-    /// nobody's way.
+    /// `onFinish` is called when the player has seen all items. The popup then fades out by itself and no
+    /// longer blocks taps.
     void Setup(std::vector<std::uint64_t> items, std::function<void()> onFinish);
     void ShowNext();
 
-    /// Called by the animation: the stage is free for the next one, that can be left, and nothing is on it.
+    /// Called by the animation: `Present` when the next item can appear, `ShowNextButton` when the player may
+    /// continue, `Hide` at the end.
     void Present();
     void ShowNextButton() { _nextButtonSwitch->SetState(1); }
     void Hide() { Owner().SetActive(false); }

@@ -33,7 +33,8 @@ void OfferTerms::Buy(PurchaseOptions options) {
 }
 
 void OfferTerms::OnEvent(const game::model::UpdateOffersEventData&) {
-    // One that has been taken back stays as it was, and says so at a tap.
+    // An offer that the server has withdrawn still looks the same. The player gets an alert when trying to
+    // buy it.
     if (_offer && _offer->Data()) Show();
 }
 

@@ -10,17 +10,18 @@
 
 namespace client {
 
-/// What an offer costs, what it brings, what that was before and how long it holds. Wherever one is sold. It
-/// follows when the server changes the offer.
+/// An offer's price, contents and remaining time, and what it contained before a promotion. Used wherever
+/// offers are sold. Updated when the server changes the offer.
 class OfferTerms final : public engine::Component,
                          public framework::Listens<game::model::UpdateOffersEventData> {
 public:
     static void Describe(engine::Descriptor<OfferTerms>& d);
 
-    /// Null for none. The call shows what else there is of it, now and after each change.
+    /// `offer` may be null. `showOthers` shows the offer's other details; it is called now and after each
+    /// change.
     void Setup(std::shared_ptr<const game::Offer> offer,
                std::function<void(const game::Offer*)> showOthers = {});
-    /// What flies to the top bar starts here.
+    /// Buys the offer. Rewards that fly to the top bar start here.
     void Buy(PurchaseOptions options);
 
     void OnEvent(const game::model::UpdateOffersEventData&) override;
@@ -35,9 +36,9 @@ private:
 
     engine::Ref<PriceButton> _price;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
-    /// The gems alone, for what brings nothing else.
+    /// For offers that contain only gems.
     engine::Ref<framework::TextSetter> _gemsAmount;
-    /// Those of the offer whose place this one takes.
+    /// The gems in the offer that this one replaces.
     engine::Ref<framework::TextSetter> _oldAmount;
     engine::Ref<framework::Slots> _rewards;
     engine::Ref<Qmark> _qmark;

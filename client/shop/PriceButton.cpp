@@ -8,7 +8,7 @@
 namespace client {
 namespace {
 
-/// All that a player agrees to by paying.
+/// Returns everything that the player agrees to by paying: the offer, its price and its rewards.
 std::vector<std::int64_t> TermsOf(const game::Offer* offer) {
     const auto* const data = offer ? offer->Data() : nullptr;
     if (!data) return {};

@@ -10,23 +10,25 @@ class Offer;
 
 namespace client {
 
-/// Says what something costs: money, gems or nothing. What the store doesn't know yet comes later by itself.
+/// Shows what something costs: money, gems or nothing. If the store isn't ready yet, the price appears as
+/// soon as it is.
 class PriceButton final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PriceButton>& d);
 
     void ShowOffer(std::shared_ptr<const game::Offer> offer);
     void ShowGems(std::int64_t price);
-    /// The server has changed the offer since it was shown. The news of that takes a few frames.
+    /// Whether the server has changed the offer since it was shown. The button itself is updated a few frames
+    /// after the change.
     bool IsOutdated() const;
 
 private:
     void Refresh();
-    /// The price as it is, or the tag of a text.
+    /// `price` is the formatted price or the tag of a text.
     void Show(const std::string& price, bool isKnown, bool isInGems);
 
     engine::Ref<framework::TextSetter> _price;
-    /// 0 while the store hasn't told the price.
+    /// 0 until the store has provided the price.
     engine::Ref<framework::MultiSwitch> _priceLoading;
     engine::Ref<framework::MultiSwitch> _isInGems;
 

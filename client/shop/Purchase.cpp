@@ -51,12 +51,12 @@ void ShowRewards(const game::model::ItemConfigs& rewards, const PurchaseOptions&
 
 void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
     if (!offer) return;
-    // Also one that the server has taken back.
+    // This includes offers that the server has withdrawn.
     if (!offer->IsActive(GameServices::GetCurrentTimestamp()))
         return Refuse(options, PurchaseEnd::NotActive, "I_OFFER_NOT_ACTIVE");
     if (!offer->CanBeBought()) return Refuse(options, PurchaseEnd::LimitReached, "I_OFFER_LIMIT_REACHED");
 
-    // The server may take the offer back once it is sold.
+    // Keep the rewards, as the server may withdraw the offer once it is sold.
     const game::model::ItemConfigs rewards = offer->GetRewards();
     if (offer->IsFree()) {
         const auto onFinish = [options, rewards](bool isBought) {
@@ -69,7 +69,7 @@ void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
         return;
     }
     const auto onPaymentStatus = [options, rewards, buyer = MyId()](const framework::IPaymentStatus& status) {
-        // The goods go to the buyer, whoever plays by now.
+        // The rewards belong to the buyer. Show nothing if another account is playing by now.
         if (MyId() != buyer) return;
         const bool isBought = status.Result() == framework::PaymentTransactionResult::Ok;
         if (isBought) ShowRewards(rewards, options);

@@ -10,36 +10,38 @@ class Offer;
 class ShopProduct;
 }  // namespace game
 
-/// The way for all slots and popups that sell something. Alerts tell the player why it can't be bought.
+/// Buys offers for the slots and popups that show them. If something can't be bought, an alert tells the
+/// player why.
 namespace client {
 
 enum class PurchaseEnd {
-    /// Nothing was asked for. The alert has said why.
+    /// Nothing was requested, and an alert has told the player why.
     NotActive,
     LimitReached,
     NotEnoughGems,
-    /// The server or the store has refused.
+    /// The server hasn't confirmed the purchase.
     Failed,
     Done
 };
 
 struct PurchaseOptions {
-    /// In screen pixels: from where gems and energy fly that come without a popup.
+    /// Where gems and energy that are given without a popup start to fly, in screen pixels.
     engine::Vec2 start;
-    /// Not called when the player changes their mind in the store, or something is missing.
+    /// Not called if the player cancels the purchase in the store, or if the offer or a service is missing.
     std::function<void(PurchaseEnd end)> onEnd;
-    /// The player has closed the popup with what an offer has brought. The shop may show the next one after
-    /// that.
+    /// Called when the player closes the popup with an offer's rewards. The shop may then show the next
+    /// offer.
     std::function<void()> onRewardsClosed;
-    /// Whether what costs nothing comes with a popup, too. Else it is gems, which just fly.
+    /// Whether the rewards of free offers are shown in a popup, too. Otherwise they are gems, which just fly
+    /// to the top bar.
     bool showsFreeRewards = false;
     /// Whether a guild is recommended on the home screen afterwards.
     bool recommendsGuild = true;
 };
 
-/// Free offers come from the game server, all others through the store.
+/// Buys an offer. Free offers are requested from the game server, all others are bought in the store.
 void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options);
-/// Energy for gems.
+/// Buys energy for gems.
 void Buy(const game::ShopProduct& product, PurchaseOptions options);
 
 }  // namespace client

@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// Marks the way to the shop while there is an offer that the player hasn't seen, or a chest for their keys.
+/// A badge on buttons that lead to the shop. Shown if there is an offer that the player hasn't seen or, if
+/// they have keys, a chest that they haven't seen.
 class ShopBadge final
     : public Badge<game::model::UpdateOffersEventData, game::model::SeenOffersUpdatedEventData> {
 public:

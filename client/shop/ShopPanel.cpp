@@ -22,7 +22,7 @@ namespace {
 constexpr int MOST_LARGE_OFFERS = 3;
 constexpr float SCROLLING_SECONDS = 0.3f;
 
-/// Only sections with something in them are there.
+/// Fills a section of the shop, and hides it if it is empty.
 template <class TSlot, class TItem, class... TArgs>
 void Fill(framework::Slots& section, const std::vector<std::shared_ptr<TItem>>& items, TArgs... args) {
     section.RebuildSlots<TSlot>(items, [&](TSlot& slot, const auto& item) { slot.Setup(item, args...); });
@@ -140,7 +140,7 @@ void ShopPanel::ScrollTo(engine::Node& section) {
     const auto scroll = [this, target = engine::Ref<engine::Node>(&section), isSeen = Owner().IsActive()] {
         if (!target) return;
         _scrolling.Kill();
-        // Its way to the middle would only cut off what stands above.
+        // Scrolling it to the middle would only hide what is above.
         if (IsInFullView(*target)) return;
         const float end = framework::ScrollTools::GetVerticalCenter(_scroll.Get(), target.Get());
         const auto place = [this] { return _scroll->NormalizedPosition(1); };

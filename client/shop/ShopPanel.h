@@ -15,8 +15,8 @@ class PlayerOffers;
 
 namespace client {
 
-/// All that is for sale, in sections one below the other. It opens at what is new, or at the section that the
-/// player has asked for.
+/// Everything that is for sale, in sections from top to bottom. Opens at the section that the player has
+/// asked for, or otherwise at what is new.
 class ShopPanel final
     : public GamePanel,
       public engine::IBeginDrag,
@@ -29,7 +29,7 @@ public:
     void OnEvent(const game::model::UpdateOffersEventData&) override;
     void OnEvent(const PurchaseRewardsClaimedEventData& event) override;
 
-    /// A finger stops the way to a section, as it stops a list that rolls.
+    /// A touch stops the automatic scrolling to a section, just as it stops a list that is still rolling.
     bool CatchesPress(const engine::PointerEvent& event) override;
     bool WantsDrag(const engine::PointerEvent&) const override { return false; }
     void OnBeginDrag(engine::PointerEvent&) override {}
@@ -40,13 +40,13 @@ private:
     void OnDisable() override { StopListening(this); }
     void Update() override;
 
-    /// The player sees what is new, which thereby isn't new any more.
+    /// Shows all offers and scrolls to those that are new. All of them then count as seen.
     void Refresh();
     void ShowSections(game::PlayerOffers& offers);
     void ShowSpecialOffers(game::PlayerOffers& offers);
     void ScrollToNew(game::PlayerOffers& offers);
-    /// Once the sections have found their places. The last one asked for counts. Who is in the shop already
-    /// sees the way there.
+    /// Scrolls to the section as soon as the layout has placed it. If there are several calls, the last one
+    /// counts. The scrolling is visible only if the shop is already open.
     void ScrollTo(engine::Node& section);
     bool IsInFullView(const engine::Node& section) const;
 
@@ -62,9 +62,10 @@ private:
     engine::Ref<framework::Slots> _featuredOffers;
     engine::Ref<engine::Node> _chests;
 
-    /// The one of the two lists that is in use. While neither is there, the featured offers have their place.
+    /// The list of special offers that is in use. Without special offers, the list of featured offers.
     engine::Ref<framework::Slots> _specialOffersSlots;
-    /// What a purchase has unlocked, until its rewards are collected.
+    /// The offer that a purchase has unlocked. Shown when the player has closed the popup with the purchase's
+    /// rewards.
     std::shared_ptr<const game::Offer> _chainedOffer;
     bool _isOutdated = false;
 };

@@ -17,11 +17,11 @@ game::PlayerOffers& Offers() {
     return GameServices::Gameplay()->PlayerOffers();
 }
 
-/// All that an offer can bring, and a question mark.
+/// As many rewards as an offer can have, and a question mark with an explanation.
 constexpr const char* SIX_REWARDS = R"("hk": "T_OFFER_NIGHT_KIT_INFO", "rw": {"en": 150, "gems": 1200,
     "skin": 507, "c1": 1, "skin2": 406, "c2": 1, "skin3": 607, "c3": 1, "skin4": 153, "c4": 10})";
 
-/// More than fit with large pictures.
+/// Shows more special offers than fit with large pictures.
 void ShowManyOffers() {
     constexpr std::int64_t SIX_DAYS = 6 * 86400;
     const std::int64_t end = GameServices::GetCurrentTimestamp() + SIX_DAYS;
@@ -36,7 +36,7 @@ void ShowManyOffers() {
     PanelsManager::Show(PanelType::Shop, ShopPanelScrollToSpecialsConfig());
 }
 
-/// The featured offer and that of the chain.
+/// Gives six rewards to the featured offer and to the one that a purchase unlocks.
 void FillOffers(void (*then)()) {
     const std::string six = SIX_REWARDS;
     TellGame(R"({"offers": {"7": {)" + six + R"(}, "9": {"repl": 1, )" + six + "}}}", then);

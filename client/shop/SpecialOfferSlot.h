@@ -5,12 +5,12 @@
 
 namespace client {
 
-/// An offer in the shop that may bring anything.
+/// An offer in the shop that may contain any kind of reward.
 class SpecialOfferSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SpecialOfferSlot>& d);
 
-    /// Few offers have larger pictures; 0 stands for many.
+    /// `offersCount` selects the picture: the fewer offers there are, the larger it is. 0 stands for many.
     void Setup(std::shared_ptr<const game::Offer> offer, int offersCount);
     void Buy() { _terms->Buy({.showsFreeRewards = true}); }
 

@@ -11,20 +11,20 @@
 
 namespace client {
 
-/// What the guild master says on the training screen, and how.
+/// A message from the guild master on the training screen.
 struct GuildMasterMessageConfig {
-    /// Where the tag is empty or has no text.
+    /// Shown if `tag` is empty or has no translation.
     std::string msg;
     std::string tag;
-    /// The guild master comes first, and then speaks.
+    /// Whether the guild master runs in first, and then speaks.
     bool animate = false;
     bool showDialogueButton = false;
     bool showTapToContinue = true;
     AvatarEmotion guildMasterEmotion = AvatarEmotion::Normal;
 };
 
-/// The guild master with a bubble, a service as long as there is one on screen. It doesn't mind when the
-/// game's time stands still.
+/// The guild master with a speech bubble. Registered as a service while it is on screen. Messages without
+/// `animate` also appear while the game is paused.
 class GuildMasterMessageAnimation final
     : public engine::Component,
       public framework::ICustomService,
@@ -32,7 +32,7 @@ class GuildMasterMessageAnimation final
 public:
     static void Describe(engine::Descriptor<GuildMasterMessageAnimation>& d);
 
-    /// A bubble that is open stays, and says this instead.
+    /// Shows a message. If there already is one, the new message replaces it.
     void Show(const GuildMasterMessageConfig& config);
     void Disable();
     void ChangeEmotion(AvatarEmotion emotion);

@@ -11,7 +11,7 @@ using game::model::Root;
 
 namespace {
 
-/// Of the training camp, in the order of the cards.
+/// Members of the training camp, in the order of the gift cards.
 constexpr std::array<std::int64_t, 3> MATES = {-3, -2, -4};
 constexpr std::int64_t NOBODY = -1;
 

@@ -11,8 +11,8 @@ class GiftSelect;
 
 namespace client {
 
-/// Gives those whom the server can't know their part in a training: who is hit by a critical attack, and who
-/// gets a gift.
+/// Adds the training's made-up players to the server's responses: the target of a critical attack, and the
+/// candidates for a gift.
 class TrainingBehaviour final : public engine::Component,
                                 public framework::Listens<game::model::BattleMove, game::model::GiftSelect> {
 public:

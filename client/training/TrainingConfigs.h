@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-/// What the screens of trainings are opened with.
+/// Configurations with which the training panels are opened.
 namespace client {
 
 struct TrainingPanelConfig {

@@ -9,7 +9,7 @@ namespace client {
 
 namespace {
 
-/// Above the tutorial's covers.
+/// In front of everything that the tutorial darkens.
 constexpr int LIFTED_ORDER = 101;
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// One line of the training battle. Only the last one is still on.
+/// A line of the training battle. Only the last line is still being fought.
 class TrainingLineSlot final : public BattleLineSlotBase {
 public:
     static void Describe(engine::Descriptor<TrainingLineSlot>& d);
@@ -14,15 +14,15 @@ public:
     void Setup(const Line& line);
     void EnterTraining();
 
-    /// These do something only for the line that is meant.
+    /// Both do nothing unless `outpost` is this line.
     void AddCanvas(std::int32_t outpost);
     void RemoveCanvas(std::int32_t outpost);
 
 private:
-    /// 1 for the line that is on.
+    /// 1 for the line that is still being fought.
     engine::Ref<framework::MultiSwitch> _timerSwitch;
     engine::Ref<framework::TutorialTag> _tutorialTag;
-    /// Only while the line is lifted.
+    /// Null unless `AddCanvas` has brought the line to the front.
     engine::Ref<engine::Canvas> _canvas;
 };
 

@@ -22,13 +22,14 @@ namespace {
 
 constexpr float HINT_SECONDS = 10;
 constexpr float WARNING_SECONDS = 2;
-/// Before the end of a skirmish the player shall strike critically once more.
+/// This long before the end of a skirmish, the player's next roll becomes a critical attack: it is sent as
+/// step `CRIT_STEP`.
 constexpr std::int64_t CRIT_SECONDS = 10;
 constexpr std::int32_t CRIT_STEP = 5;
 
 struct Swelling {
     float scale;
-    /// Each way.
+    /// For growing, and again for shrinking.
     float seconds;
 };
 constexpr Swelling OF_BUTTON = {1.1f, 0.25f};
@@ -126,7 +127,8 @@ void TrainingPanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fi
     _scoreTeam1->SetText(team1);
     _scoreTeam2->SetText(team2);
     const auto* const goal = _data && _data->goal ? &*_data->goal : nullptr;
-    // What is missing for the goal counts as the other side's.
+    // If there is a goal, the bar compares the score with the points that are still missing, not with the
+    // enemy's.
     const game::model::TeamScores scores{team1, goal ? goal->points - team1 : team2};
     _scoreProgress->SetValue(scores.OwnShare());
     if (_data) _data->displayedScore = _data->CurrentScore();
@@ -168,7 +170,7 @@ void TrainingPanel::Setup(const TrainingPanelConfig& config) {
     _data = Trainings::Find(config.trainingId);
     if (_data) {
         _data->stepNo = _data->playButtonStepNo;
-        // Nobody has scored since the screen was left.
+        // Forget who scored last, as that was before the panel was opened.
         _data->ChangeScore(0, 0);
     }
     ChooseLine(_data ? _data->id : 0, _data ? _data->lineIndex : 0);
@@ -257,7 +259,7 @@ void TrainingPanel::ShowClock() {
 }
 
 void TrainingPanel::UpdateBattle() {
-    // Another battle may be on screen.
+    // The skirmish continues while the panel is closed, and another battle may be on screen.
     if (!_data || !IsActiveAndEnabled()) return;
     UpdateScore(_data->CurrentScore(), _data->EnemyScore(), _data->team1, _data->team2);
     ShowHeroes(HasEnded());

@@ -20,8 +20,8 @@ struct TutorialStoppedEventData;
 
 namespace client {
 
-/// A battle against straw men. The player rolls as in any other; all else that happens is told by the
-/// tutorial.
+/// A battle against straw men. The player rolls the dice as in any other battle; the tutorial controls the
+/// rest.
 class TrainingPanel final
     : public PanelWith<TrainingPanelConfig, BattleBasePanel>,
       public framework::Listens<ScoreUpdateExecute, game::model::BattleMove, ShowRollResultEventData,
@@ -32,30 +32,32 @@ public:
 
     PanelType Type() const override { return PanelType::TrainingPanel; }
 
-    /// Lets it swell so many times, also while the game's time stands still.
+    /// Both make the button or the dice grow and shrink `times` times, even while the game is paused.
     void BumpPlayButton(int times, std::function<void()> onFinish);
     void BumpDices(int times, std::function<void()> onFinish);
-    /// Behind the dice and the guild master.
+    /// Shows or hides a dark cover behind the dice and the guild master.
     void ChangeDarkVisible(bool isVisible);
-    /// In front of them, too: the way on lies elsewhere.
+    /// Also darkens the dice and the guild master, for when the player has to tap something outside the
+    /// panel.
     void DarkenAll();
     void ChangeGoalActive(bool isActive);
     void PlayGiftAnimation(std::function<void()> onFinish);
     void StartSkirmish();
     void Attack(std::int64_t fighterId, std::int64_t score);
-    /// Whether nothing that was rolled has yet to be added.
+    /// Whether the score on screen includes all rolls.
     bool ShowsWholeScore() const;
-    /// The last of the player's side strikes for what is missing after all rolls, if anything.
+    /// Lets the last fighter of the player's team score the points that are missing for the goal after all
+    /// rolls, if any.
     void AttackForRestOfGoal();
 
-    /// Null when it was opened for one that doesn't exist.
+    /// Null if the panel was opened for a training that doesn't exist.
     const Trainings::Training& Training() const { return _data; }
     bool IsRolling() const { return _playButton->IsRolling(); }
-    /// In the world, where the reward flies off.
+    /// The world position from which the goal's reward starts to fly.
     engine::Vec3 GoalRewardPosition() const { return _goalTransform->WorldPosition(); }
     TrainingDicesController& Dices() const { return *_dices; }
     AttackPointsTooltip& AttackPoints() const { return *_attackPoints; }
-    /// Of those who fight.
+    /// The figures of the player and the guild master in the fight.
     HeroRenderer& OurHero() const { return *_ourHero; }
     HeroRenderer& GmHero() const { return *_gmHero; }
 
@@ -81,13 +83,13 @@ private:
     void ShowGuilds();
 
     bool HasEnded() const;
-    /// Before, during and after a skirmish.
+    /// Updates everything that depends on whether the skirmish has started or ended.
     void UpdateBattleState();
     void ShowClock();
-    /// Tells of those who have scored just now.
+    /// Shows the current score and which fighters have just scored.
     void UpdateBattle();
     void ShowHeroes(bool initialSetup) const;
-    /// The next roll will be a critical attack.
+    /// Makes the next roll a critical attack.
     void SetupCritStepNo();
 
     void ScheduleHint();
@@ -108,7 +110,7 @@ private:
     engine::Ref<framework::MultiSwitch> _linePointsSwitch;
     engine::Ref<framework::MultiSwitch> _goalSwitch;
     engine::Ref<framework::MultiSwitch> _goalClaimedSwitch;
-    /// Whether there is anything to reach.
+    /// On if the training has a goal.
     engine::Ref<framework::MultiSwitch> _isCollectableSwitch;
     engine::Ref<ItemSlot> _goalReward;
     engine::Ref<framework::TextSetter> _goalLabel;
@@ -117,7 +119,7 @@ private:
     engine::Ref<TrainingDicesController> _dices;
     engine::Ref<engine::Node> _dicesTransform;
     engine::Ref<framework::MultiSwitch> _darkSwitch;
-    /// The figure that speaks, where the guild master doesn't fight.
+    /// The guild master's figure beside the speech bubble. Hidden if the guild master is one of the fighters.
     engine::Ref<engine::Node> _guildMasterMessage;
     engine::Ref<framework::MultiSwitch> _messagePositionSwitch;
     engine::Ref<framework::MultiSwitch> _warningMessageSwitch;
@@ -130,7 +132,7 @@ private:
     engine::Ref<TrainingSkirmishBehaviour> _trainingSkirmish;
 
     Trainings::Training _data;
-    /// Of the rolls that have yet to be shown.
+    /// The points from rolls whose results haven't been shown yet.
     std::int64_t _addScore = 0;
     engine::RoutineHandle _warningMessageCoroutine;
     engine::RoutineHandle _showHandCoroutine;

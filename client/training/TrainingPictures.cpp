@@ -8,7 +8,7 @@
 namespace client {
 namespace {
 
-/// Two guilds as in the first tutorial.
+/// Adds two guilds like those in the first tutorial.
 void ShowTrainingCamp() {
     TellGame(
         R"({"guilds": {
@@ -26,11 +26,11 @@ void ShowTrainingCamp() {
                 "-14": {"name": "Straw man", "skin": [0, 43, 44, 45, 42, 46, 0]}}}}})");
 }
 
-/// And does something more when the screen is there.
+/// Opens the training with this id, and then calls `next` with its panel.
 template <std::int64_t ID>
 void Enter(void (*next)(TrainingPanel& panel) = nullptr) {
     ShowTrainingCamp();
-    // The news comes with the next frame.
+    // The update takes effect in the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2, [next] {
         Trainings::Create();
         PanelsManager::Show(PanelType::TrainingPanel, TrainingPanelConfig{ID});
@@ -45,7 +45,7 @@ void Explain(TrainingPanel& panel) {
         {.tag = "TUTORIAL_10_HELP", .showDialogueButton = true, .guildMasterEmotion = AvatarEmotion::Happy});
 }
 
-/// That lasts so many seconds.
+/// Starts a skirmish that lasts `SECONDS` seconds.
 template <std::int64_t SECONDS>
 void StartSkirmish(TrainingPanel& panel) {
     Trainings::Find(-3)->skirmish = std::make_shared<TrainingSkirmish>(SECONDS, -1);
@@ -67,7 +67,7 @@ void ShowBattle() {
     GameServices::CoroutineRunner()->ScheduleWithFrames(2, [] {
         PanelsManager::Show(PanelType::TrainingPreview, TrainingPreviewPanelConfig{THIRD_TRAINING});
     });
-    // Home would ask the server about it.
+    // Delete the battle again, because the home screen would request it from the server.
     WhenReady(PanelType::TrainingPreview, [] { TellGame(R"({"battle_log": {"-3": {"del": 1}}})"); });
 }
 

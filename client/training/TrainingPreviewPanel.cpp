@@ -15,7 +15,7 @@ namespace {
 constexpr std::int32_t OUTPOST = 9;
 constexpr float BUMP_SCALE = 1.1f;
 constexpr float BUMP_SECONDS = 0.25f;
-/// A little below the upper end.
+/// Slightly below the top.
 constexpr float SCROLL_END = 0.9f;
 constexpr int VERTICAL = 1;
 

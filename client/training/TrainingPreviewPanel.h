@@ -17,11 +17,12 @@ public:
 
     PanelType Type() const override { return PanelType::TrainingPreview; }
 
-    /// Lets the header swell so many times.
+    /// Makes the header grow and shrink `times` times.
     void Bump(int times);
-    /// From the lowest line to the most precious one. The player can't scroll afterwards.
+    /// Scrolls from the lowest line to the most valuable one, then disables scrolling. `duration` is in
+    /// seconds.
     void ScrollUp(float duration);
-    /// Lifts the line that the player is to enter above all that is dark, and puts it back.
+    /// Bring the line that the player has to enter in front of everything that is darkened, and put it back.
     void AddCanvasToOutpost();
     void RemoveCanvasToOutpost();
 
@@ -35,14 +36,14 @@ private:
 
     engine::Ref<framework::ScrollRectEx> _scroll;
     engine::Ref<framework::Slots> _slots1Pts;
-    /// 1 when not each of these lines is worth one point, as on some servers.
+    /// 1 if some of these lines aren't worth one point, as on some servers.
     engine::Ref<framework::MultiSwitch> _otherWorth;
     engine::Ref<framework::Slots> _slots2Pts;
     engine::Ref<framework::Slots> _slots3Pts;
     engine::Ref<BattlePreviewHeader> _header;
     engine::Ref<BattleChampionAndTankInfo> _info;
     engine::Ref<engine::Node> _headerRect;
-    /// How the scrolling goes.
+    /// The easing of the scrolling in `ScrollUp`.
     engine::Easing _curve;
 };
 

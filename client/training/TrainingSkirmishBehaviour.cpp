@@ -12,7 +12,7 @@ namespace {
 
 using Team = TrainingData::Team;
 
-/// At the end only the player's guild scores.
+/// In this last phase only the player's guild scores.
 constexpr std::int64_t LAST_PHASE_SECONDS = 15;
 constexpr std::int64_t LEAD = 200;
 constexpr int LEAST_POINTS = 333;
@@ -21,7 +21,7 @@ constexpr float ENEMY_STRENGTH = 1.25f;
 float Between(float from, float to) {
     return std::uniform_real_distribution(from, to)(Trainings::Random());
 }
-/// Whole seconds, or points.
+/// Returns a random whole number, for seconds or points.
 std::int64_t WholeBetween(float from, float to) {
     return static_cast<std::int64_t>(Between(from, to));
 }
@@ -33,14 +33,14 @@ std::int64_t SumOf(const TAttacks& attacks) {
     return sum;
 }
 
-/// The larger the others' share of all points, the harder a side strikes.
+/// Returns the points of an attack. They are higher the smaller the side's own share of all points is.
 std::int64_t PointsOf(float share, float strength) {
     const float base = (1 - share) * strength;
     std::uniform_int_distribution points(LEAST_POINTS, 2 * LEAST_POINTS - 1);
     return static_cast<std::int64_t>((base + base) * static_cast<float>(points(Trainings::Random())));
 }
 
-/// Somebody who isn't about to strike already, and never the player. 0 when there is nobody.
+/// Returns a random fighter of the team who has no pending attack and isn't the player. 0 if there is none.
 template <class TAttacks>
 std::int64_t GetRandomPlayer(const Team& team, const TAttacks& pending) {
     std::vector<std::int64_t> candidates;
@@ -103,7 +103,8 @@ void TrainingSkirmishBehaviour::LastAttacks() {
     const auto left = static_cast<float>(std::max<std::int64_t>(0, _data->skirmish->EndTimestamp() - now));
     for (std::int64_t i = 0; i < mates && deficit >= 0; ++i) {
         const std::int64_t points = WholeBetween(least, least + LEAST_POINTS);
-        // When all of them are about to strike, somebody does so twice: the points must land.
+        // If all of them already have a pending attack, one of them attacks twice, because the points are
+        // needed.
         const std::int64_t free = GetRandomPlayer(_data->team1, _scheduledAttack1);
         const std::int64_t attacker = free != 0 ? free : GetRandomPlayer(_data->team1, Attacks());
         Schedule(_scheduledAttack1, {attacker, points}, now + WholeBetween(left >= 2 ? 2.0f : 0.0f, left));

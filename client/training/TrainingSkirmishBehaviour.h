@@ -8,14 +8,14 @@
 
 namespace client {
 
-/// Plays all other fighters of a training's skirmish: whoever is behind strikes harder, and in the end the
-/// player's guild wins by a little. It goes on while the screen is away.
+/// Controls all fighters except the player in a training's skirmish. The side that is behind attacks harder,
+/// and in the end the player's guild wins by a small margin. Continues while the panel is closed.
 class TrainingSkirmishBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TrainingSkirmishBehaviour>&) {}
 
-    /// Begins as soon as the training's skirmish has been started. `onScored` is called when somebody has
-    /// struck.
+    /// Starts the attacks if the training's skirmish is running. `onScored` is called whenever a fighter has
+    /// scored.
     void Setup(Trainings::Training data, std::function<void()> onScored);
 
 private:
@@ -31,13 +31,13 @@ private:
     void Attack(std::int64_t fighterId, std::int64_t score);
 
     void Schedule(Attacks& attacks, ScheduledAttack attack, std::int64_t timestamp);
-    /// Does nothing when another skirmish has begun by then.
+    /// Returns a callback that does nothing once this skirmish has been stopped.
     std::function<void()> InThisSkirmish(std::function<void()> call);
     std::int64_t LastPhase() const;
 
     Trainings::Training _data;
     std::function<void()> _onScored;
-    /// Those that haven't landed yet, of both teams.
+    /// The pending attacks of the two teams.
     Attacks _scheduledAttack1;
     Attacks _scheduledAttack2;
     bool _isRunning = false;

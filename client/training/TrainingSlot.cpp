@@ -13,7 +13,8 @@ namespace client {
 namespace {
 
 constexpr std::int64_t ENEMY_GUILD = -1;
-// The player sees the battle's last day, and that the last line decides it.
+// The battle is shown near the end of the season, with seven points for each guild, so the last line decides
+// it.
 constexpr int LINES_WON = 7;
 constexpr int LINES_WON_AT_END = 10;
 constexpr int DAY = 25;

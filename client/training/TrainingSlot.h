@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// Leads from the home screen to a training.
+/// An element on the home screen that opens a training.
 class TrainingSlot : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TrainingSlot>& d);
@@ -21,7 +21,7 @@ private:
     std::int64_t _trainingId = 0;
 };
 
-/// The last training looks like a battle of the player's guild, and has the way into it that battles have.
+/// The last training. It looks like a battle of the player's guild and has a preview, too.
 class TrainingSkirmishSlot final : public TrainingSlot,
                                    public framework::Listens<framework::TutorialStepChangedDataSet> {
 public:
@@ -29,7 +29,7 @@ public:
 
     void EnterPreBattle();
 
-    /// The tutorial may declare the battle won.
+    /// The tutorial may have ended the battle.
     void OnEvent(const framework::TutorialStepChangedDataSet&) override { Refresh(); }
 
 private:

@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// The trainings stand on the home screen for as long as a tutorial leads to them.
+/// Shows the trainings on the home screen while a tutorial is running.
 class TrainingSlots final
     : public Refreshed<framework::TutorialStepChangedDataSet, game::model::TutorialStoppedEventData> {
 public:

@@ -10,7 +10,7 @@
 
 namespace client {
 
-/// Dims a part of the screen while a tutorial talks about another, and may keep taps from it.
+/// Darkens a part of the screen while a tutorial explains another part. It can also block taps there.
 class CoverEnabledBehaviour final : public engine::Component,
                                     public framework::Listens<game::model::CoverEnabledEventData> {
 public:
@@ -22,7 +22,7 @@ private:
     void Awake() override { Listen(this); }
     void OnDestroy() override { StopListening(this); }
 
-    /// Those it follows, besides `All`.
+    /// The cover types that it follows, in addition to `All`.
     std::vector<game::model::CoverType> _types;
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<framework::VorlithImage> _image;

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Tells of taps where the tutorial lets none through.
+/// Raises an event when the player taps the screen while the tutorial blocks taps.
 class TutorialBlockInput final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TutorialBlockInput>& d) {

@@ -11,7 +11,8 @@ namespace client {
 namespace {
 
 constexpr float TEXT_FADE_SECONDS = 1;
-/// The second half of a double tap mustn't reach what lies below.
+/// The message blocks taps while it fades out, so that the second half of a double tap doesn't reach what is
+/// below.
 constexpr float LEAVING_SECONDS = 0.3f;
 
 }  // namespace
@@ -24,7 +25,7 @@ void TutorialGuildMasterMessage::Describe(engine::Descriptor<TutorialGuildMaster
 }
 
 void TutorialGuildMasterMessage::Show(const TutorialGuildMasterMessageConfig& config) {
-    // Who has yet to come is heard with the bubble.
+    // If the message isn't on screen yet, the voice is played when it appears.
     if (_voice->IsActiveAndEnabled()) _voice->Play();
     _leaving.Kill();
     _view->SetAlpha(1);

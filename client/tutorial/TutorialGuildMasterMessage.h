@@ -13,7 +13,7 @@
 namespace client {
 
 struct TutorialGuildMasterMessageConfig {
-    /// Of a text; without one the message itself shows.
+    /// The tag of a text. `msg` is shown if this is empty or has no translation.
     std::string tag;
     std::string msg;
     bool showDark = false;
@@ -22,7 +22,7 @@ struct TutorialGuildMasterMessageConfig {
     AvatarEmotion guildMasterEmotion = AvatarEmotion::Normal;
 };
 
-/// The guild master talks to the player, whatever the screen. A service as long as it is there.
+/// Shows the guild master's messages in front of any screen. Registered as a service while it is active.
 class TutorialGuildMasterMessage final : public engine::Component, public framework::ICustomService {
 public:
     static void Describe(engine::Descriptor<TutorialGuildMasterMessage>& d);

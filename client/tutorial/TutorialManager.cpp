@@ -26,7 +26,7 @@ void TutorialManager::Describe(engine::Descriptor<TutorialManager>& d) {
 
 void TutorialManager::StopTutorial() {
     framework::TutorialManager::StopTutorial();
-    // An explanation may have stopped the game.
+    // An explanation may have paused the game.
     GetEngine().GetClock().SetTimeScale(1);
     game::model::RaiseEvent<game::model::CoverEnabledEventData>(CoverType::All, false,
                                                                 engine::Color{0, 0, 0, 0}, false);
@@ -60,7 +60,8 @@ void TutorialManager::Awake() {
 }
 
 void TutorialManager::LateUpdate() {
-    // Any roll may bring a level to who has played before. Its popup needs the game's time to run.
+    // Players who have played before may reach a new level with any roll. Suspend the step while that popup
+    // is open, unless the game is paused: the popup needs the game's time to run.
     const auto* const panels = GameServices::GetService<PanelsManager>();
     SetSuspended(IsAnyTutorialActive() && panels && panels->IsOpen(PanelType::LevelUp) &&
                  GetEngine().GetClock().TimeScale() > 0);
@@ -98,7 +99,8 @@ engine::Routine TutorialManager::Generate(std::vector<std::int64_t> ids,
                                           std::vector<AvatarEmotion> emotions) {
     _heroImage->Owner().SetActive(true);
     for (std::size_t i = 0; i < ids.size(); ++i) {
-        // Else it would keep the picture that it has already, or never ask for it again.
+        // Reset the picture first. Otherwise the image would keep the earlier one, or not request the same
+        // hero again.
         _heroImage->Setup(0);
         _image->SetSprite(nullptr);
         _heroImage->Setup(ids[i], i < emotions.size() ? emotions[i] : AvatarEmotion::Normal);

@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Plays this game's tutorials. The server learns how far the player has come, and when a tutorial stops,
-/// nothing of it stays on the screen.
+/// Plays this game's tutorials. Saves the player's progress on the server, and removes a tutorial's elements
+/// from the screen when it stops.
 class TutorialManager final
     : public framework::TutorialManager,
       public framework::Listens<game::model::StopTutorialEventData, game::model::RefreshDataEventData> {
@@ -18,14 +18,14 @@ public:
     static void Describe(engine::Descriptor<TutorialManager>& d);
 
     void StopTutorial() override;
-    /// Counts the steps that the server knows, the current one included.
+    /// Counts only the steps that are reported to the server, up to and including the current one.
     std::int32_t GetCurrentStepNo() const override;
 
-    /// Draws heroes ahead of their first appearance. Missing emotions are normal ones.
+    /// Draws the pictures of heroes before they are needed. Missing emotions default to `Normal`.
     void GenerateHeroesImage(std::vector<std::int64_t> ids, std::vector<AvatarEmotion> emotions = {});
 
     void OnEvent(const game::model::StopTutorialEventData&) override { StopTutorial(); }
-    /// Saves may have been lost with the connection.
+    /// The last save may have been lost with the connection.
     void OnEvent(const game::model::RefreshDataEventData&) override { Save(); }
 
 private:
@@ -35,13 +35,14 @@ private:
 
     void OnStepChanged() override;
 
-    /// The server answers with what the player has earned by now, and a step may need that to go on.
+    /// Saves the current step on the server, unless another request does that. The response contains what the
+    /// player has earned so far, which the step may need to continue.
     void Save();
     engine::Routine SaveLater();
 
     engine::Routine Generate(std::vector<std::int64_t> ids, std::vector<AvatarEmotion> emotions);
 
-    /// Nobody sees them.
+    /// Used by `GenerateHeroesImage` to draw, invisible to the player.
     engine::Ref<HeroImage> _heroImage;
     engine::Ref<framework::VorlithImage> _image;
     engine::RoutineHandle _generating;

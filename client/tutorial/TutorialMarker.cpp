@@ -6,9 +6,9 @@ namespace client {
 
 namespace {
 
-/// Canvas units on each side.
+/// The space between the element and the frame on each side, in canvas units.
 constexpr float DISTANCE = 10;
-/// What the hand needs below the element.
+/// The space that the hand needs below the element.
 constexpr float HAND_HEIGHT = 120;
 
 }  // namespace

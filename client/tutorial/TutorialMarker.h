@@ -13,11 +13,12 @@ public:
 private:
     void UpdatePosition() override;
 
-    /// The own node unless another is set.
+    /// The node that surrounds the element. If null, this component's own node is used.
     engine::Ref<engine::Node> _marker;
 };
 
-/// Shows where to tap, from below the element or, near the screen's lower edge, from above.
+/// A hand that shows where to tap. It points at the element from below or, near the screen's lower edge, from
+/// above.
 class TutorialHand final : public framework::TutorialMarker {
 public:
     static void Describe(engine::Descriptor<TutorialHand>& d);
@@ -26,7 +27,7 @@ private:
     engine::Node* Rect() const override;
     void UpdatePosition() override;
 
-    /// 1 from above.
+    /// 1 if the hand points from above.
     engine::Ref<framework::MultiSwitch> _sideSwitch;
 };
 

@@ -4,20 +4,22 @@
 
 namespace client {
 
-/// A step of this game's tutorials, whose progress the server keeps.
+/// A step of this game's tutorials, with what the server needs to save it.
 class TutorialStep final : public framework::TutorialStep {
 public:
-    /// Steps that name another request are saved by that one, when the player's action sends it.
+    /// The request that saves a step by default. If a step names another one, it is saved when the player's
+    /// action sends that request.
     static constexpr std::string_view SAVE_REQUEST = "player/savetutorial";
 
     TutorialStep() { saveOnEndpoint = SAVE_REQUEST; }
 
-    /// The hand and the frame are shown each on their own.
+    /// `showHand` decides about the hand, `showMarker` about the frame.
     bool ShouldActivateMarker(const framework::TutorialMarker& marker) const override;
 
-    /// Tells the server what the player has by now.
+    /// Tells the server what the player has received so far. Sent with `SAVE_REQUEST`.
     std::optional<std::int32_t> restoreState;
-    /// Whether it counts among the steps that the server knows, and is saved when it starts.
+    /// Whether the step counts in the progress that is reported to the server. If so, it is saved when it
+    /// starts, unless it names another request.
     bool sendToBI = false;
     bool showHand = false;
 };

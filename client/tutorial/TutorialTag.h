@@ -4,15 +4,15 @@
 
 namespace client {
 
-/// Makes an element known to this game's tutorials. While a step waits for it, it lies above whatever covers
-/// the screen.
+/// Makes an element available to this game's tutorials. While a step points at it, the element is drawn in
+/// front of the tutorial's covers.
 class TutorialTag final : public framework::TutorialTag {
 public:
     static void Describe(engine::Descriptor<TutorialTag>& d);
 
     TutorialTag();
 
-    /// What the hand points at: the element itself unless it says more.
+    /// The node that the hand points at: `_handRect` if it is set, otherwise the element itself.
     engine::Node& HandRect() const { return _handRect ? *_handRect : Rect(); }
 
     void Activate() override;

@@ -13,7 +13,7 @@ namespace client::TutorialUtils {
 namespace {
 
 using Actions = std::vector<std::function<void()>>;
-/// Shared, because an action may clear them all while they run.
+/// The lists are shared, because an action may call `ClearAll` while its list is being processed.
 using PanelWaits = std::map<PanelType, std::shared_ptr<Actions>>;
 
 PanelWaits onPanelOpened;
@@ -24,7 +24,7 @@ void Run(PanelWaits& waits, PanelType type) {
     const auto found = waits.find(type);
     if (found == waits.end()) return;
     const auto actions = found->second;
-    // An action may add another one.
+    // An action may add another one to the list.
     for (std::size_t i = 0; i < actions->size(); ++i) {
         const auto action = (*actions)[i];
         action();
@@ -89,7 +89,7 @@ void ClearAll() {
         panels->PanelClosedEvent().Unsubscribe(framework::Bind<&OnPanelClosed>());
     }
     auto* const runner = GameServices::CoroutineRunner();
-    // One of them may be what clears them.
+    // One of these routines may have called `ClearAll`.
     for (engine::RoutineHandle routine : std::exchange(routines, {}))
         if (runner) runner->Stop(routine);
 }

@@ -6,24 +6,25 @@
 
 namespace client {
 
-/// What the steps of tutorials wait for. Each action runs at most once, and none that still waits when the
-/// tutorial stops.
+/// Lets the steps of tutorials wait for something. Each action runs at most once. Pending actions are dropped
+/// when the tutorial stops.
 ///
 ///     tutorials->SetShouldWait(true);
 ///     TutorialUtils::WaitForPanelClosed(PanelType::LevelUp, [=] { tutorials->SetShouldWait(false); });
 namespace TutorialUtils {
 
-/// The next time that one begins to show or to hide; whether it already does is not looked at.
+/// Both run `action` the next time that a panel of this type starts to open or close. It doesn't matter
+/// whether the panel is already open or closed.
 void WaitForPanelOpened(PanelType type, std::function<void()> action);
 void WaitForPanelClosed(PanelType type, std::function<void()> action);
 
-/// From the next frame on, once a frame.
+/// Runs `action` as soon as `predicate` is true. Checks this once a frame, starting with the next one.
 void WaitUntil(std::function<bool()> predicate, std::function<void()> action);
-/// Game time.
+/// In game time, which stops while the game is paused.
 void WaitSeconds(float seconds, std::function<void()> action);
 void WaitFrames(int frames, std::function<void()> action);
 
-/// Drops all that is still waited for.
+/// Drops all pending actions.
 void ClearAll();
 
 }  // namespace TutorialUtils

@@ -34,7 +34,8 @@ void SeasonPassBuyPanel::Buy() {
     };
     const auto onPaymentStatus = [this, fly](const framework::IPaymentStatus& status) {
         auto* const game = GameServices::Gameplay();
-        // The server may tell what the pass brings after it has confirmed the payment.
+        // The server may send the contents of the pass only after it has confirmed the payment, so wait for
+        // them.
         if (game && status.Result() == framework::PaymentTransactionResult::Ok)
             HasPremiumPass() ? fly(true) : game->With(&game::model::Root::player, fly)(true);
         Close();

@@ -13,7 +13,7 @@ class Player;
 
 namespace client {
 
-/// Sells the premium pass of the season, for as long as that runs.
+/// Sells the season's premium pass. Closes when the season ends.
 class SeasonPassBuyPanel final
     : public GamePanel,
       public framework::Listens<game::model::Player, game::model::UpdateOffersEventData> {
@@ -22,7 +22,8 @@ public:
 
     PanelType Type() const override { return PanelType::SeasonPassBuyPanel; }
 
-    /// A purchase may have been on its way for long. Nobody shall pay for a second one.
+    /// Closes the panel as soon as the player has the premium pass. An earlier purchase may be completed
+    /// late, and nobody should pay twice.
     void OnEvent(const game::model::Player&) override;
     void OnEvent(const game::model::UpdateOffersEventData&) override { _price->ShowOffer(_offer); }
 

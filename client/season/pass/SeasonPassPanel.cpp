@@ -24,7 +24,8 @@ using game::model::SeasonPassTier;
 
 namespace {
 
-/// What speaks for a tier: something to wear, or else whatever comes first.
+/// Returns the premium reward that represents a tier: its first skin, or otherwise its first reward. Null if
+/// there is none.
 std::shared_ptr<ItemConfig> MainReward(const SeasonPassTier& tier) {
     const auto rewards = tier.GetRewards(true);
     const auto skin =
@@ -106,7 +107,7 @@ void SeasonPassPanel::Setup() {
     _slots->RebuildSlots<SeasonPassTierSlot>(static_cast<int>(_tiers.size()), showTier);
     UpdateProgress();
     UpdateSpecialTierSlot();
-    // Also the same one again, whose text may have come in another language.
+    // Do this even if it is still the same tier, as its text may now be in another language.
     ShowSpecialTier();
 }
 

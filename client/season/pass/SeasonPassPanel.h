@@ -18,8 +18,9 @@ class Season;
 
 namespace client {
 
-/// The season pass: where the player stands, what each tier brings, and what the premium pass would add.
-/// While the next special reward lies further down the list, it shows at its end and leads there.
+/// The season pass: the player's points, the rewards of each tier and those that the premium pass would add.
+/// If the next special reward is further down the list, it is also shown below the list, and a tap scrolls to
+/// it.
 class SeasonPassPanel final
     : public GamePanel,
       public framework::Listens<game::model::Player, game::model::Season, game::model::PlayersSeasonRanking,
@@ -32,7 +33,8 @@ public:
 
     void OnEvent(const game::model::Player&) override { Setup(); }
     void OnEvent(const game::model::Season&) override { Setup(); }
-    /// It may have been asked for before, when the panel was open for the last time.
+    /// Any new ranking ends the waiting. It may also answer a request from the last time that the panel was
+    /// open.
     void OnEvent(const game::model::PlayersSeasonRanking&) override { _waiting->Hide(); }
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowSpecialTier(); }
 
@@ -40,7 +42,7 @@ public:
     void OnSpecialTierClick();
     void OnClickBuyPass();
 
-    /// The kind of reward, in the player's language. Empty for those that are nothing special.
+    /// Returns the reward's kind in the player's language. Empty for rewards whose kind has no text.
     static std::string GetRewardInfo(const game::model::ItemConfig* reward);
 
 private:
@@ -50,7 +52,8 @@ private:
     void Setup();
     void UpdateProgress() const;
     void MarkAsSeen() const;
-    /// To the first reward that waits for the player, or else to the next one.
+    /// Scrolls to the first tier with rewards to claim, or otherwise to the next tier that the player can
+    /// reach.
     void ScrollToPlayer();
     void UpdateSpecialTierSlot();
     void ShowSpecialTier() const;
@@ -58,18 +61,18 @@ private:
     engine::Ref<framework::RecycledSlots> _slots;
     engine::Ref<framework::TextSetter> _points;
     engine::Ref<framework::MultiSwitch> _havePremiumPassSwitch;
-    /// The piece of the bar before the first tier.
+    /// The section of the progress bar before the first tier.
     engine::Ref<engine::Node> _progressBarBackground;
     engine::Ref<engine::Node> _progressBarForeground;
     engine::Ref<framework::MultiSwitch> _tabs;
-    /// In the players' ranking.
+    /// The waiting sign on the tab with the player ranking.
     engine::Ref<WaitingSign> _waiting;
     engine::Ref<framework::TextSetter> _specialTierLabel;
     engine::Ref<ItemSlot> _specialTierReward;
     engine::Ref<framework::MultiSwitch> _specialTierSwitch;
 
     game::model::StaticSeasonPass::Tiers _tiers;
-    /// Null when no special reward lies ahead.
+    /// The next special tier that is still below the visible part of the list. Null if there is none.
     std::shared_ptr<const game::model::SeasonPassTier> _specialTier;
 };
 

@@ -11,7 +11,8 @@ using Tiers = game::model::StaticSeasonPass::Tiers;
 
 namespace {
 
-/// Up to the next tier that the player reaches, or else the first or last ones.
+/// Returns up to `count` tiers, the last of which is the next one to reach. If the player hasn't reached any
+/// tier, it returns the first ones; if they have reached all or their points are unknown, the last ones.
 std::span<const Tiers::value_type> ChooseTiers(const Tiers& tiers, std::size_t count) {
     const auto* const pass = MySeasonPass();
     const auto isAhead = [&](const auto& tier) {

@@ -8,7 +8,8 @@
 
 namespace client {
 
-/// The tiers of the season pass around which the player stands. For other screens: it only shows them.
+/// Shows the tiers of the season pass around the player's points. Used on other screens; rewards can't be
+/// claimed here.
 class SeasonPassPreview final
     : public Refreshed<game::model::Player, game::model::Season, game::model::StaticSeasons> {
 public:
@@ -21,7 +22,7 @@ private:
     void UpdateSeasonData() const;
 
     engine::Ref<AssetImageLoader> _image;
-    /// Those without a tier stay as they are.
+    /// Slots for which there is no tier stay as they are.
     std::vector<engine::Ref<SeasonPassTierPreviewSlot>> _slots;
 };
 

@@ -14,7 +14,7 @@ using game::model::ItemConfigs;
 
 namespace {
 
-/// In the order of the types.
+/// Returns the items of the given types, sorted in the order of these types.
 template <class... TItems>
 ItemConfigs Choose(const ItemConfigs& items) {
     ItemConfigs chosen;

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Hands over what the player had earned and not claimed in time, all at once.
+/// Gives the player all the rewards at once that they earned but didn't claim in time.
 class SeasonPassRewardsPopup final : public HomePopup<SeasonPassRewardsPopupConfig> {
 public:
     static void Describe(engine::Descriptor<SeasonPassRewardsPopup>& d);
@@ -20,7 +20,7 @@ public:
         if (IsBackKeyMeant()) Claim();
     }
 
-    /// Skins as they come, then the sums of gems, energy and experience. Other kinds are left out.
+    /// Returns the skins, followed by the sums of gems, energy and XP. Other kinds are left out.
     static game::model::ItemConfigs JoinItemConfigs(const game::model::ItemConfigs& items);
 
 private:
@@ -30,7 +30,7 @@ private:
     engine::Ref<engine::Label> _label;
     engine::Ref<engine::Label> _description;
 
-    /// A reload may empty the gifts and bring them anew.
+    /// The ids of the gifts, because reloading the game's data may replace the gifts themselves.
     std::vector<std::int64_t> _giftIds;
 };
 

@@ -10,22 +10,22 @@ class SeasonPassTier;
 
 namespace client {
 
-/// A tier of the season pass on another screen.
+/// A tier of the season pass as other screens show it.
 class SeasonPassTierPreviewSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonPassTierPreviewSlot>& d);
 
-    /// A single reward has more room than several.
+    /// The slots for a tier's rewards. A single reward is shown larger than several.
     struct RewardsSetupConfig {
         static void Describe(engine::Descriptor<RewardsSetupConfig>& d);
 
         engine::Ref<ItemSlot> singleReward;
         std::vector<engine::Ref<ItemSlot>> multipleRewards;
-        /// In state 1 for a single reward, 2 for several.
+        /// 0 without rewards, 1 for a single reward, 2 for several.
         engine::Ref<framework::MultiSwitch> multipleRewardsSwitch;
     };
 
-    /// Shows the slot. The first tier has none before it.
+    /// Shows the tier and activates the slot. `previousTier` is null for the first tier.
     void Setup(const game::model::SeasonPassTier& tier, const game::model::SeasonPassTier* previousTier);
 
 private:

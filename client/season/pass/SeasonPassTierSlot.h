@@ -8,28 +8,29 @@
 
 namespace client {
 
-/// A tier of the season pass: what everybody gets there, what the premium pass adds, and the piece of the bar
-/// beside it. Both rewards are claimed here.
+/// A tier of the season pass: the normal rewards, the additional premium rewards, and the section of the
+/// progress bar beside them. The player claims both kinds of rewards here.
 class SeasonPassTierSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonPassTierSlot>& d);
 
     using Tier = std::shared_ptr<const game::model::SeasonPassTier>;
 
-    /// Costs next to nothing when the slot shows all that already.
+    /// Does almost nothing if the slot already shows the tier in its current state.
     void Setup(Tier tier);
-    /// The piece reaches from the middle between this tier and the one before to that between it and the next
-    /// one. The last tier is its own next one.
+    /// Fills the tier's section of the progress bar. The section reaches from halfway to the previous tier to
+    /// halfway to the next one. For the last tier, pass its own points as `nextTierPoints`.
     void SetupProgressBar(std::int32_t previousTierPoints, std::int32_t nextTierPoints, std::int32_t points);
-    /// Whatever the player has paid for.
+    /// Whether the player has enough points for the reward and hasn't claimed it yet. Unknown points count as
+    /// enough. Doesn't check whether the player has the premium pass.
     bool CanRewardBeClaimed(bool premium) const;
 
     void OnClaimNormal();
-    /// Without the premium pass it is offered to the player.
+    /// Claims the premium reward, or offers the premium pass if the player doesn't have it.
     void OnClaimPremium();
 
 private:
-    /// What the slot looks like depends on nothing else.
+    /// Everything that the slot's appearance depends on, except for the progress bar.
     struct State {
         bool operator==(const State&) const = default;
 
@@ -38,14 +39,15 @@ private:
         bool isLocked = false;
         bool isNormalTaken = false;
         bool isPremiumTaken = false;
-        /// Some rewards are a part of what a level takes.
+        /// The XP at which the next level begins. Some XP rewards are a percentage of what a level needs.
         std::int64_t nextLevel = 0;
     };
 
     void OnDisable() override { _shown = {}; }
 
     State CurrentState() const;
-    /// Asks first where that would use attack points.
+    /// Claims the rewards. In the Tarnwick variant the player has to confirm this first if attack points are
+    /// among them.
     void Claim(bool premium);
     void ClaimNow(std::int32_t no, bool premium);
 

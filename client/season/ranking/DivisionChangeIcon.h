@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Marks the places of a division whose guilds change to another one after the season.
+/// Shows whether a guild's place in its division leads to promotion or demotion after the season.
 class DivisionChangeIcon final : public engine::Component {
 public:
     enum class State { None, Stays, Promotion, Demotion };
@@ -14,7 +14,7 @@ public:
         d.RequiredFields<&DivisionChangeIcon::_switch>();
     }
 
-    /// Places begin at 1.
+    /// `position` is counted from 1. Lower values are for guilds without a place.
     void Setup(std::int32_t division, std::int32_t position);
 
 private:

@@ -7,10 +7,10 @@
 
 namespace client {
 
-/// A player's row in the ranking of the season, with what the place is worth.
+/// A player's row in the season's player ranking, with the rewards for the place.
 class PlayerSeasonRankingSlot final : public engine::Component {
 public:
-    /// Hears the place whose rewards the player has opened or closed.
+    /// Called with the row's place when the player opens or closes its rewards.
     using OnRewardsShowed = std::function<void(int place)>;
 
     static void Describe(engine::Descriptor<PlayerSeasonRankingSlot>& d);
@@ -19,7 +19,7 @@ public:
                OnRewardsShowed onRewardsShowed);
 
     void ShowRewards();
-    /// Closes the rewards of all places but this one.
+    /// Closes this row's rewards, unless its place is `slotNo`.
     void DisableRewardsTooltip(int slotNo);
 
 private:
@@ -30,10 +30,10 @@ private:
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<engine::Label> _userName;
     engine::Ref<GuildBanner> _guildBanner;
-    /// The place: the first ones have medals.
+    /// Set to the place, as the first places have medals.
     engine::Ref<framework::MultiSwitch> _placeSwitch;
     engine::Ref<framework::MultiSwitch> _myPlayer;
-    /// Whether there is anything to see.
+    /// On if there are rewards for the place.
     engine::Ref<framework::MultiSwitch> _hasRewards;
     engine::Ref<framework::MultiSwitch> _rewardsSwitch;
     engine::Ref<framework::Slots> _rewards;

@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// Marks the way to the players' ranking until the player has looked at it once.
+/// A badge on the button for the player ranking. Shown until the player has opened the ranking once in this
+/// season.
 class SeasonPlayerRankingBadge final : public Badge<game::model::SeenPlayerRankingRewardsEventData> {
 public:
     static void Describe(engine::Descriptor<SeasonPlayerRankingBadge>& d) { d.Base<Badge>(); }

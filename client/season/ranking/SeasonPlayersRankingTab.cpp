@@ -20,7 +20,7 @@ bool HasSeenRewards() {
     return !localData || localData->seenSeasonPlayerRankingRewards.Get();
 }
 
-/// A value that is missing differs from 0.
+/// Whether the values differ. A missing value isn't the same as 0.
 template <class TLeaf>
 bool Differ(const TLeaf& a, const TLeaf& b) {
     return !a || !b ? a != b : a->Value() != b->Value();
@@ -63,7 +63,7 @@ void SeasonPlayersRankingTab::Setup(const game::model::PlayersSeasonRanking* sea
     const bool isBlocked = IsRankingBlocked();
     _rankingBlocked->SetState(isBlocked);
     _noRankingPointsSwitch->SetState(!isBlocked && (!places || places->Get(me) == 0));
-    // The notices take their room from the list.
+    // Update the layout before filling the list, as the notices leave less height for it.
     engine::layout::RebuildNow(Owner());
 
     const std::vector<std::int64_t> ids =
@@ -75,7 +75,7 @@ void SeasonPlayersRankingTab::Setup(const game::model::PlayersSeasonRanking* sea
                    framework::Bind<&SeasonPlayersRankingTab::DisableRewardsTooltip>(this));
     };
     _playersRanking->RebuildSlots<PlayerSeasonRankingSlot>(static_cast<int>(ids.size()), setup);
-    // Later answers leave the list where the player has scrolled it.
+    // Scroll only once: later updates shouldn't move a list that the player has scrolled.
     const auto mine = std::ranges::find(ids, me);
     if (me != 0 && mine != ids.end() && !std::exchange(_hasShownMe, true))
         _playersRanking->ScrollTo(static_cast<int>(mine - ids.begin()));

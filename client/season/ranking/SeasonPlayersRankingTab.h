@@ -10,8 +10,8 @@ class PlayersSeasonRanking;
 
 namespace client {
 
-/// The players of the season with the most points, and why the player may not be among them. The panel that
-/// it lies on asks the server for them.
+/// The season's best players, and the reason if the player isn't among them. The panel that contains this tab
+/// requests the ranking.
 class SeasonPlayersRankingTab final : public engine::Component,
                                       public framework::Listens<game::model::PlayersSeasonRanking> {
 public:
@@ -28,13 +28,14 @@ private:
     void Setup(const game::model::PlayersSeasonRanking* seasonRanking);
 
     engine::Ref<framework::RecycledSlots> _playersRanking;
-    /// The player's points don't all count for the ranking.
+    /// On if some of the player's points don't count for the ranking.
     engine::Ref<framework::MultiSwitch> _rankingBlocked;
     engine::Ref<framework::MultiSwitch> _noRankingPointsSwitch;
 
-    /// Until the player opens or closes any rewards, those of the winner are open.
+    /// Whether the winner's rewards are open. They are when the player sees a season's ranking for the first
+    /// time, until the player opens or closes any rewards.
     bool _isFirstLook = false;
-    /// The list has been scrolled to the player's place.
+    /// Whether the list has already been scrolled to the player's place.
     bool _hasShownMe = false;
 };
 

@@ -12,20 +12,21 @@ class LeagueRankingPosition;
 
 namespace client {
 
-/// A guild's row in the ranking of its division: what it has won, what its place is worth and where it leads.
+/// A guild's row in its division's ranking: its wins, the rewards for its place, and whether it will be
+/// promoted or demoted.
 class SeasonRankingSlot final : public engine::Component {
 public:
-    /// Hears the place whose rewards the player has opened.
+    /// Called with the row's place when the player opens its rewards.
     using OnRewardsShowed = std::function<void(int place)>;
 
     static void Describe(engine::Descriptor<SeasonRankingSlot>& d);
 
-    /// Guild, row and callback may be null.
+    /// `guild`, `position` and `onRewardsShowed` may be null.
     void Setup(const game::model::Guild* guild, bool isMySlot,
                const game::model::LeagueRankingPosition* position, OnRewardsShowed onRewardsShowed);
 
     void ToggleRewardInfo();
-    /// Closes the rewards of all places but this one.
+    /// Closes this row's rewards, unless its place is `slotNo`.
     void DisableRewardsTooltip(int slotNo);
 
 private:
@@ -41,7 +42,7 @@ private:
     engine::Ref<GuildCountryFlag> _countryFlag;
     engine::Ref<framework::MultiSwitch> _rewardInfo;
     engine::Ref<framework::Slots> _rewards;
-    /// The place, or 0 where rewards aren't shown.
+    /// Set to the place, or to 0 if the game's settings hide the rewards.
     engine::Ref<framework::MultiSwitch> _rewardsIconSwitch;
     engine::Ref<DivisionChangeIcon> _divisionChange;
 

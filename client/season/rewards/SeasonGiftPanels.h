@@ -10,10 +10,10 @@ namespace game::model {
 class StaticSeason;
 }
 
-/// The popups that tell what a season has brought to the player and their guild.
+/// The popups that show the player's and the guild's results and rewards at the end of a season.
 namespace client {
 
-/// All of them say which season it was.
+/// The base of these popups. Shows the season's number and name.
 class SeasonGiftPanel : public GiftPopup {
 public:
     static void Describe(engine::Descriptor<SeasonGiftPanel>& d);
@@ -21,9 +21,9 @@ public:
 protected:
     void Setup(const GiftPopupConfig& config) override;
 
-    /// Null for a season that isn't known.
+    /// Returns null if the season is unknown.
     std::shared_ptr<game::model::StaticSeason> FindGiftSeason() const;
-    /// Without a value where the gift has none.
+    /// Returns nothing if the gift has no rank.
     std::optional<std::int32_t> Rank() const;
 
 private:
@@ -33,7 +33,7 @@ private:
     engine::Ref<framework::TextSetter> _seasonName;
 };
 
-/// How the player's guild ended.
+/// Shows the guild's rank at the end of the season.
 class SeasonGuildRewardPanel final : public SeasonGiftPanel {
 public:
     static void Describe(engine::Descriptor<SeasonGuildRewardPanel>& d);
@@ -48,7 +48,7 @@ private:
     engine::Ref<framework::TextSetter> _guildRank;
 };
 
-/// How the player ended among all players.
+/// Shows the player's rank among all players at the end of the season.
 class SeasonIndividualRewardPanel final : public SeasonGiftPanel {
 public:
     static void Describe(engine::Descriptor<SeasonIndividualRewardPanel>& d);

@@ -2,7 +2,7 @@
 
 #include "client/rewards/GiftPopup.h"
 
-/// What the home screen asks for the popups of a season.
+/// Components that open the season's popups on the home screen when they are due.
 namespace client {
 
 class SeasonGuildRewardPopupOpener final : public GiftPopupOpener {
@@ -37,7 +37,7 @@ public:
         : GiftPopupOpener(PanelType::SeasonIndividualTrophy, game::model::Gift::Group::PTrophy) {}
 };
 
-/// Shows everything at once that the server has collected for the player from one source.
+/// Shows all rewards from one source that the server has collected for the player, in a single popup.
 class ClaimedRewardsPopupOpener : public HiddenGiftsOpener {
 public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
@@ -66,7 +66,7 @@ public:
         : ClaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedSPass, "T_SEASON_REWARDS") {}
 };
 
-/// Until the player has seen which season it is.
+/// Introduces a new season, until the player has seen the popup.
 class SeasonStartPopupOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<SeasonStartPopupOpener>&) {}

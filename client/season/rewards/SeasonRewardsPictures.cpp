@@ -7,7 +7,7 @@
 namespace client {
 namespace {
 
-/// Until all has been told.
+/// How long the popups take to show everything.
 constexpr float SECONDS = 2.5f;
 
 void ShowGift(PanelType panel, std::int64_t guild, std::string_view more) {

@@ -8,15 +8,16 @@
 
 namespace client {
 
-/// A day and what it brings.
+/// A day's number and rewards in the popup with the daily rewards.
 class DailyRewardDisplay final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DailyRewardDisplay>& d);
 
     void Setup(const DailyRewardSlot& slot);
-    /// The action follows when the animation of the day that is collected has ended.
+    /// Called for all days when a reward is collected. Only the day with that reward plays its animation, and
+    /// then calls `onAnimationFinished`.
     void OnClaim(std::function<void()> onAnimationFinished);
-    /// For the animation.
+    /// Called by the animation.
     void OnAnimationFinished();
 
 private:
@@ -26,7 +27,7 @@ private:
     engine::Ref<framework::TextSetter> _dayTextSetter;
     engine::Ref<framework::MultiSwitch> _stateSwitch;
     engine::Ref<engine::Node> _rewardsParent;
-    /// So that several fit.
+    /// The scale of the rewards if there are several, so that they fit.
     float _scaleAmountForMultipleRewards = 1;
     engine::Ref<engine::Animator> _animator;
 

@@ -10,21 +10,22 @@ class DailyLoginReward;
 
 namespace client {
 
-/// One day on a page of the daily rewards.
+/// A day on a page of the daily rewards.
 struct DailyRewardSlot {
     enum class SlotState { Claimed = 0, ToClaimToday = 1, Future = 2 };
 
     SlotState state = SlotState::Future;
     std::shared_ptr<const game::model::DailyLoginReward> reward;
-    /// On its page, from 1 on.
+    /// The number of the day on its page, counted from 1.
     int dayNo = 0;
-    /// Whether it follows the day that was collected last.
+    /// Whether this is the day after the one that was collected last.
     bool isNext = false;
 };
 
 /// Whether the player can collect a reward today.
 bool IsDailyRewardDue();
-/// The page on which the player is. Empty, with an entry in the log, when the server's data make none.
+/// Returns the days of the page that the player has reached. Empty if there are none or if the server's data
+/// is invalid, which is logged.
 std::vector<DailyRewardSlot> FindDailyRewards();
 
 }  // namespace client

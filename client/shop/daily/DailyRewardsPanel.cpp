@@ -66,7 +66,7 @@ void DailyRewardsPanel::OnEvent(const Player& player) {
 
 void DailyRewardsPanel::Setup(const HomePopupConfig& config) {
     HomePopup::Setup(config);
-    // The animators move only what is awake.
+    // Animators only move active objects, so wait until the popup is active.
     if (auto* const runner = GameServices::CoroutineRunner())
         runner->ScheduleWithFrames(1, framework::Bind<&DailyRewardsPanel::Begin>(this));
 }
@@ -78,7 +78,7 @@ void DailyRewardsPanel::OnEnable() {
 
 void DailyRewardsPanel::OnDisable() {
     StopListening(this);
-    // Another screen may have taken the popup's place.
+    // Another screen may have replaced the popup before the counters were updated.
     _held = {};
 }
 

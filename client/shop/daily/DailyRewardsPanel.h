@@ -9,22 +9,24 @@
 
 namespace client {
 
-/// Seven days of rewards, of which the player collects one a day. Its animations say when it goes on.
+/// Seven days of rewards, of which the player can collect one a day. The popup's animations start each next
+/// step.
 class DailyRewardsPanel final : public HomePopup<>, public framework::Listens<game::model::Player> {
 public:
     static constexpr int DAILY_BONUSES_LENGTH = 7;
 
     static void Describe(engine::Descriptor<DailyRewardsPanel>& d);
 
-    /// Where the page begins that follows this day.
+    /// Returns the index of the first day on the page that is shown after day `lastBonusNo` has been
+    /// collected. After the last day, this is the first page again.
     static int GetStartIndex(int lastBonusNo, int allBonusesCount);
 
     PanelType Type() const override { return PanelType::DailyRewards; }
 
-    /// For the days themselves, by their places on the page: only one of them can be collected.
+    /// Called when a day is tapped. `day` is its index on the page; only the current day can be collected.
     void TryClaimDay(int day);
     void Claim();
-    /// For the animation.
+    /// Called by the animation.
     void OnCloseAnimationEnd();
 
     void OnEvent(const game::model::Player& player) override;
@@ -44,13 +46,14 @@ private:
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<engine::Animator> _animator;
 
-    /// From the claim on, until the popup is opened again.
+    /// Whether the reward has been requested. Reset by `Begin`.
     bool _isClaiming = false;
     int _currentDay = 0;
     HeldValues _held;
 };
 
-/// Once a day, and again whenever the player comes home without having collected it.
+/// Opens the daily rewards once a day, and again whenever the player returns to the home screen without
+/// having collected them.
 class DailyRewardsOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<DailyRewardsOpener>&) {}
@@ -60,7 +63,8 @@ public:
 private:
     void OnEnable() override { _offeredDay = 0; }
 
-    /// By the time at which it ends. A refused claim must not bring the popup back at once, for ever.
+    /// The day for which the popup was opened last, given by the time at which that day ends. Without it, the
+    /// popup would open again and again if a claim is refused.
     std::int64_t _offeredDay = 0;
 };
 

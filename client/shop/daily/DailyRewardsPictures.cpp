@@ -12,7 +12,8 @@ void TellDay(bool isTaken, int lastDay) {
 void ShowAfter(int lastDay) {
     TellDay(false, lastDay);
     PanelsManager::Show(PanelType::DailyRewards);
-    // What can be collected would come by itself between the pictures that follow.
+    // Mark the reward as collected. Otherwise the popup would open by itself while the next pictures are
+    // taken.
     WhenReady(PanelType::DailyRewards, [lastDay] { TellDay(true, lastDay); });
 }
 

@@ -10,7 +10,7 @@
 namespace client {
 namespace {
 
-/// The player leaves the way that the hand shows, and then follows it again.
+/// Players who do something other than what the tutorial asks for, and then continue with it.
 class DetoursTest : public Newcomer {
 protected:
     static constexpr const char* SAVE = "logged/player/savetutorial";
@@ -68,7 +68,7 @@ TEST_F(DetoursTest, TheDiceWaitForTheScript) {
     tapUntil(49);
     EXPECT_EQ(Trainings::Find(-1)->playButtonStepNo, 10);
     PlayUntil(53);
-    // Here Collect lies over Roll.
+    // The popup's Collect button covers Roll here.
     TapWhenReady("LevelUp/Content/Collect");
     tapUntil(54);
     UntilAnswered();
@@ -76,11 +76,11 @@ TEST_F(DetoursTest, TheDiceWaitForTheScript) {
     PlayUntil(62);
 }
 
-/// Who plays a training again has experience from before.
+/// Players who repeat a training still have the XP from the first time.
 TEST_F(DetoursTest, ALevelThatTheScriptDoesNotKnowIsCelebratedInBetween) {
     ComeBack(15);
     PlayUntil(19);
-    // The first one comes over the guild master's words, the second one over the next roll.
+    // The first new level interrupts the guild master's message, the second one the next roll.
     for (const int step : {23, 27}) {
         std::int64_t nextLevel = 0;
         server.With([&](server::World& world) {
@@ -100,7 +100,7 @@ TEST_F(DetoursTest, ALevelThatTheScriptDoesNotKnowIsCelebratedInBetween) {
 
 TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
     ComeBack(15);
-    // Not even the last of the energy.
+    // Using up the last energy mustn't open an offer, either.
     SetValue("en", 1);
     PlayUntil(28);
     const char* const picture = "ScoringUser/Pop/Avatar";
@@ -141,7 +141,7 @@ TEST_F(DetoursTest, TheJacketIsShownWhereverTheWardrobeWasLeft) {
     PlayUntil(10);
 }
 
-/// Some servers give it early.
+/// Some servers give the sword before the training.
 TEST_F(DetoursTest, TheSwordIsInTheWardrobeFromItsTrainingOn) {
     for (const auto& [start, step, isThere] : {std::tuple(7, 12, false), {64, 67, true}}) {
         SCOPED_TRACE(step);
@@ -190,7 +190,7 @@ TEST_F(DetoursTest, FromTheChoiceOfAGuildTheMenuLeadsHomeOnlyWithOne) {
     go("Home", PanelType::ChooseGuildPanelV2);
     TapWhenReady("GuildMasterMessage/View/Close/Button");
     go("Player", PanelType::Hero);
-    // Its officers accept an application, and the server says no more than that.
+    // As if the guild had accepted an application: the server sends nothing but the guild's id.
     SetValue("guild", 18);
     Until([] { return MyGuildId() == 18; });
     driver->Tap("BottomMenu/Home");

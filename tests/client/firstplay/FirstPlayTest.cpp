@@ -11,7 +11,7 @@ using game::model::Root;
 
 class FirstPlayTest : public Newcomer {
 protected:
-    /// How bright the middle of each object is on screen.
+    /// Returns how bright the middle of each object is on screen.
     std::vector<int> Lights(std::initializer_list<const char*> targets) {
         const engine::Pixels picture = driver->Picture();
         std::vector<int> lights;
@@ -38,7 +38,7 @@ struct Device {
     Newcomer::Habit habit;
 };
 
-/// German has the longest words.
+/// The German texts have the longest words.
 class WholeTutorialTest : public Newcomer, public testing::WithParamInterface<Device> {};
 
 TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
@@ -53,7 +53,7 @@ TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     driver->Tap("Accept");
     Until([this] { return driver->Sees("Content/Guest"); });
     driver->Wait(1);
-    // The gift that the town has for newcomers is news by then.
+    // By then the server has a gift for the new player, which mustn't be announced during the tutorial.
     server.With([](server::World& world) { world.Advance(5); });
     driver->Tap("Content/Guest");
     Until([] { return GameServices::IsAnyTutorialActive(); });
@@ -142,7 +142,7 @@ TEST_F(FirstPlayTest, LeadsFromTheNameStraightToTheGuilds) {
     Until(isChoosing);
 }
 
-/// The dice lie on the table, the game's time stands still, and the guild master explains.
+/// Interrupts the tutorial while the game is paused and the guild master explains the dice.
 TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
     using game::model::GameState;
     ComeBack(15);
@@ -152,7 +152,7 @@ TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
         engine::Clock& clock = driver->GetEngine().GetClock();
         EXPECT_EQ(clock.TimeScale(), 0);
         EXPECT_FALSE(driver->FindAll("Blocker/Area").empty());
-        // A restart is asked for by the game itself, the others come with the state.
+        // The game requests a restart itself. The other interruptions begin with a game state.
         if (state != GameState::Startup) {
             game::model::RaiseEvent<game::model::GameStateEventData>(state, "");
             driver->Wait(2);
@@ -164,14 +164,14 @@ TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
         GameServices::Gameplay()->gameActions.Restart();
         Until([] { return Step() == 15; });
         EXPECT_EQ(clock.TimeScale(), 1);
-        // The dice roll again, and bring what they show.
+        // The dice can be rolled again, and their result takes effect.
         PlayUntil(24);
         GameServices::Gameplay()->gameActions.Restart();
         Until([] { return Step() == 15; });
     }
 }
 
-/// Where the server lets players go on who were interrupted.
+/// Starts at the steps from which the server lets interrupted players continue.
 class ResumedTutorialTest : public Newcomer, public testing::WithParamInterface<int> {};
 
 TEST_P(ResumedTutorialTest, GoesOn) {

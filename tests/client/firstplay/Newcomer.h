@@ -9,23 +9,23 @@
 
 namespace client {
 
-/// Plays as somebody who has never seen the game: taps where the hand or the frame points, and rolls the dice
-/// when nobody points anywhere. What can't be tapped there ends the test. STRIPS=DIR saves a picture of each
-/// tap.
+/// Plays like somebody who has never seen the game: taps where the hand or the frame points and, if nothing
+/// points anywhere, tries what players find by themselves. The test fails if the element that the tutorial
+/// points at can't be tapped. STRIPS=DIR saves a screenshot of each tap.
 class Newcomer : public GameOnDevice {
 public:
     enum class Habit {
         LooksFirst,
         TapsTwice,
-        /// Three times a second, always at the place that was pointed at last.
+        /// Taps three times a second, always at the place that was pointed at last.
         TapsOn,
     };
 
 protected:
-    /// What three swords bring in a training of this server.
+    /// The points for three swords in a training on this server.
     static constexpr std::int64_t STRENGTH = 250;
 
-    /// The server's habit comes from the seed.
+    /// `seed` selects the server's habit, such as whether it sends the status or the data first.
     explicit Newcomer(std::uint32_t seed = 0, std::int64_t trainingStrength = STRENGTH)
         : GameOnDevice({.seed = 3,
                         .now = 1'800'000'000,
@@ -34,7 +34,8 @@ protected:
                         .trainingStrength = trainingStrength},
                        seed) {}
 
-    /// A start on a device that knows the player, whom the server has at this step; 0 for a new one.
+    /// Starts the game on a device that already has an account. `step` is the one that the server has saved,
+    /// or 0 for a new player.
     void ComeBack(int step) {
         Start();
         Join(step);
@@ -58,7 +59,7 @@ protected:
         return GameServices::IsAnyTutorialActive() ? GameServices::TutorialManager()->CurrentStepIndex() : -1;
     }
 
-    /// Until this step has begun, or the tutorial is over for -1.
+    /// Plays until this step has begun or, for -1, until the tutorial is over.
     void PlayUntil(int step, Where where = Where::current()) {
         int frames = 0;
         const auto isThere = [&] { return step < 0 ? Step() < 0 : Step() >= step; };
@@ -93,7 +94,8 @@ protected:
         return nullptr;
     }
 
-    /// What every player finds alone: popups are closed, dice rolled, names typed, guilds joined.
+    /// Does what every player finds without help: closes popups, rolls the dice, enters a name, joins a
+    /// guild. Returns false if there is nothing to do.
     bool ActAlone(int step) {
         const auto fields = driver->FindAll("ChangePlayerName/Window/Content/Name");
         if (!fields.empty() && fields.front()->Get<engine::InputField>()->Text() != "Nia") {
@@ -112,7 +114,8 @@ protected:
             try {
                 driver->Tap(*found.front());
             } catch (const engine::DriverError&) {
-                // Something came up under the finger. Where nobody points, players just try again.
+                // Something has appeared under the finger. If nothing points anywhere, players just try
+                // again.
             }
             return true;
         }
@@ -123,7 +126,7 @@ protected:
         return engine::FindObstacle(node, engine::MiddleOnScreen(node), engine::TouchKind::Tap).empty();
     }
 
-    /// How many of them the server has given the player.
+    /// Returns how many of these items the server has given the player.
     std::int64_t Owned(int skin) {
         std::int64_t count = 0;
         server.With([&](server::World& world) {
@@ -139,18 +142,18 @@ protected:
     static constexpr int SWORD = 155;
     static constexpr int KEY = 153;
 
-    /// Who has come back.
+    /// The player's id on the server.
     std::int64_t playerId = 0;
     Habit habit = Habit::LooksFirst;
 
 private:
-    /// A minute and a half.
+    /// The longest time for one step: a minute and a half.
     static constexpr int MOST_FRAMES = 90 * 60;
-    /// Until the player has seen the hand, and until one who sees none tries something.
+    /// How long it takes players to notice the hand, and to try something if there is none.
     static constexpr int LOOKING_FRAMES = 30;
     static constexpr int WONDERING_FRAMES = 60;
     static constexpr int HASTY_FRAMES = 18;
-    /// Between the halves of a double tap.
+    /// The time between the halves of a double tap.
     static constexpr int DOUBLE_TAP_FRAMES = 10;
 
     void Act() {
@@ -173,7 +176,7 @@ private:
             try {
                 driver->Tap(tag->Rect());
             } catch (const engine::DriverError&) {
-                // A late answer to the last tap may lead on while the finger comes down.
+                // A late response to the last tap may end the step while the finger comes down.
                 if (Step() == step) throw;
             }
             if (habit == Habit::TapsTwice) TapAgain();
@@ -185,7 +188,8 @@ private:
         ActAlone(step);
     }
 
-    /// Nobody has read yet what the first tap has brought.
+    /// The second half of a double tap. It mustn't skip what the first half has opened, as the player hasn't
+    /// read that yet.
     void TapAgain() {
         driver->Step(DOUBLE_TAP_FRAMES);
         const int step = Step();
@@ -200,11 +204,11 @@ private:
                 << "it has opened what lay below the sentence";
     }
 
-    /// What is said must be readable, on the panel as well as above it.
+    /// Checks that all texts are readable, on the panel and in the guild master's message in front of it.
     void LookForFlaws(int step) {
         const auto look = [&](engine::Node& node) {
             for (const std::string& flaw : engine::FindFlaws(node))
-                // Points that rise from a hero are gone at once.
+                // The points that rise from a hero disappear at once.
                 if (flaw.find(".Pop.") == std::string::npos) ADD_FAILURE() << "step " << step << ": " << flaw;
         };
         const auto* const panels = GameServices::GetService<PanelsManager>();
@@ -213,7 +217,7 @@ private:
         for (engine::Node* const bubble : driver->FindAll("Tutorial/GuildMasterMessage")) look(*bubble);
     }
 
-    /// The server's clock keeps pace with the game's.
+    /// Counts the frames, to advance the server's clock together with the game's.
     int _frames = 0;
     int _lastStep = -1;
     int _looked = 0;

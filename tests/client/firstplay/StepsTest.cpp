@@ -14,7 +14,7 @@
 namespace client {
 namespace {
 
-/// Those that templates state; code may complete them with an id.
+/// Returns the tags in the templates. Code may add an id to them.
 std::set<std::string> TagsInContent() {
     std::set<std::string> tags;
     const std::regex tag(R"re("_?tag": "([^"]+)")re");
@@ -40,7 +40,7 @@ TEST(FirstPlaySteps, PointAtWhatTheScreensHave) {
     }
 }
 
-/// The server keeps places in the list: nothing may move.
+/// The server saves indexes into this list, so the steps mustn't move.
 TEST(FirstPlaySteps, StandWhereTheServerExpectsThem) {
     InitialTutorial_Steps steps;
     ASSERT_EQ(steps.Get().size(), 148u);
@@ -56,7 +56,8 @@ TEST(FirstPlaySteps, StandWhereTheServerExpectsThem) {
               " 7:7 10:11 11:11 13:13 15:15 62:64 64:64 67:68 68:68 72:72 120:122 132:133 136:137 143:999");
     EXPECT_EQ(states, " 0:1 7:3 10:2 11:2 13:3 15:4 62:6 64:5 68:5 72:5 120:8 122:8 133:8");
 
-    // It counts the steps that are saved, and hands over jacket, sword, gems and keys at these.
+    // The server counts the saved steps. At these numbers it gives the player the jacket, the sword, gems and
+    // keys.
     for (const auto& [index, number] : {std::pair(7, 7), {62, 47}, {120, 80}, {140, 97}}) {
         const auto isSaved = [](const auto& step) {
             return dynamic_cast<const TutorialStep&>(*step).sendToBI;
@@ -65,7 +66,7 @@ TEST(FirstPlaySteps, StandWhereTheServerExpectsThem) {
     }
 }
 
-/// Whose tutorial begins, and where.
+/// Who gets the tutorial, and at which step it begins.
 TEST_F(Newcomer, TheSaveAndTheGuildDecide) {
     struct Case {
         int version;

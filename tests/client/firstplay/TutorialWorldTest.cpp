@@ -21,7 +21,7 @@ namespace {
 using game::model::Root;
 using Ids = std::vector<std::int64_t>;
 
-/// A newcomer in a state tree that the test feeds like a server.
+/// A new player in a state tree, which the test updates like a server.
 class TutorialWorldTest : public framework::ServicesFixture {
 protected:
     TutorialWorldTest() {
@@ -99,7 +99,7 @@ TEST_F(TutorialWorldTest, TheBattleIsDecidedByItsLastLine) {
         for (const auto& [id, fighter] : battle->lines->Get(9)->Value())
             if (fighter->IsInFirstTeam()) score += ValueOf(fighter->score);
         EXPECT_EQ(score, training->CurrentScore());
-        // Whoever comes back finds other points, perhaps fewer.
+        // After an interruption the fighters have other scores, which may be lower.
         Trainings::Create();
     }
 }

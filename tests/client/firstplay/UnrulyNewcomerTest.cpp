@@ -12,7 +12,7 @@ namespace {
 using engine::InputKind;
 using engine::Vec2;
 
-/// By hand with other seeds:
+/// To run the test with other seeds:
 ///     UNRULY_NEWCOMER_SEED=7 UNRULY_NEWCOMER_RUNS=20 client_firstplay_tests --gtest_filter='*Unruly*'
 std::vector<int> Seeds() {
     const char* const first = std::getenv("UNRULY_NEWCOMER_SEED");
@@ -22,15 +22,16 @@ std::vector<int> Seeds() {
     return seeds;
 }
 
-/// The trainings of some servers bring half as much; of all with UNRULY_NEWCOMER_STRENGTH=125.
+/// Returns how many points three swords bring in a training. On some servers it is half as much;
+/// UNRULY_NEWCOMER_STRENGTH=125 sets that for all seeds.
 std::int64_t Strength(int seed) {
     const char* const strength = std::getenv("UNRULY_NEWCOMER_STRENGTH");
     if (strength) return std::stoll(strength);
     return seed / 5 % 3 == 1 ? 125 : 250;
 }
 
-/// Obeys the hand half of the time. Else it taps anywhere, leaves the game or has trouble with the
-/// connection. When a step lasts long it behaves, and then the step has to end.
+/// Follows the hand half of the time. Otherwise this player taps anywhere, leaves the game or has trouble
+/// with the connection. If a step takes long, the player only follows the hand, and then the step has to end.
 class UnrulyNewcomerTest : public Newcomer, public testing::WithParamInterface<int> {
 protected:
     UnrulyNewcomerTest() : Newcomer(static_cast<std::uint32_t>(GetParam()), Strength(GetParam())) {
@@ -54,7 +55,7 @@ protected:
 
 private:
     static constexpr float PATIENCE_SECONDS = 15;
-    /// The skirmish takes a minute.
+    /// Long enough for the skirmish, which takes a minute.
     static constexpr float LONGEST_STEP_SECONDS = 150;
     static constexpr std::size_t REMEMBERED_DEEDS = 60;
 
@@ -66,7 +67,7 @@ private:
     }
 
     void Note(const std::string& what) {
-        // What is tried in vain after that would push out how it came about.
+        // Later attempts would push out the notes that show how the player got stuck.
         if (_now - _stepBegan > PATIENCE_SECONDS + 5) return;
         _deeds.push_back(std::to_string(_now) + " at " + std::to_string(Step()) + ": " + what);
         if (_deeds.size() > REMEMBERED_DEEDS) _deeds.pop_front();
@@ -91,7 +92,7 @@ private:
                 server.With([](server::World& world) { world.Advance(1); });
             if (_trouble && _now >= _troubleEnds) std::exchange(_trouble, nullptr)();
             if (std::exchange(_step, Step()) != Step()) _stepBegan = _now;
-            // The other threads live in real time.
+            // The other threads need real time.
             const bool isWaiting = !isServerSilent && GameServices::Gameplay()->RequestsInProgressCount() > 0;
             if (isWaiting || GameServices::GetService<PanelsManager>()->IsLoadingPanel())
                 std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -99,7 +100,7 @@ private:
         if (driver->GetEngine().HasQuit()) Start();
     }
 
-    /// False when there is nothing that a newcomer would know to do.
+    /// Returns false if there is nothing that a new player would know how to do.
     bool Obey() {
         if (const framework::TutorialTag* const tag = PointedAt()) {
             Note("obeys " + tag->Tag());
@@ -110,7 +111,8 @@ private:
         return ActAlone(Step());
     }
 
-    /// Among the guilds nobody points the way.
+    /// Taps a button that leads back to the guild choice, where no hand points the way. Returns false if
+    /// there is none.
     bool GoBack() {
         std::set<std::string> ways = {"Close", "Back", "No"};
         if (PanelsManager::IsCovered(PanelType::ChooseGuildPanelV2)) ways.insert("Home");
@@ -119,19 +121,20 @@ private:
                 return driver->TapAt(engine::MiddleOnScreen(*target)), true;
         return false;
     }
-    /// Some leave the choice of a guild by the menu first.
+    /// Whether the player should leave the guild choice through the menu first, as some do.
     bool IsLookingAround() const {
         const auto& panels = *GameServices::GetService<PanelsManager>();
         return GetParam() % 3 > 0 && IsChoosingGuild() &&
                panels.GetLastSettings(PanelType::ChooseGuildPanelV2).first;
     }
 
-    /// Neither a kill nor a new connection helps meanwhile.
+    /// Follows the hand until `isDone` returns true. Meanwhile the game isn't restarted and doesn't get a new
+    /// connection, as either could help a player who is stuck.
     void Behave(const std::function<bool()>& isDone) {
         for (const double end = _now + LONGEST_STEP_SECONDS; !isDone() && !HasFailure();) {
             if (_now > end) return ReportStuck();
             if (!Obey() && !GoBack() && IsChoosingGuild()) Tap();
-            // Some never let a tap end before the next.
+            // Some players tap again before the last tap has had its effect.
             for (int i = GetParam() % 3 == 0 ? 3 : 10; i > 0 && !isDone(); --i) AdvanceBoth(0.1f);
         }
     }
@@ -212,7 +215,7 @@ private:
         }
         Finger(InputKind::PointerUp, place);
     }
-    /// Two fingers at once.
+    /// Taps with two fingers at once.
     void Pinch() {
         const Vec2 places[] = {AnyPlace(), AnyPlace()};
         Note("taps both");
@@ -250,7 +253,7 @@ private:
         if (std::exchange(_isAnswerLost, false)) server.HangUp();
         isServerSilent = false;
     }
-    /// The player goes on meanwhile.
+    /// The player continues during the trouble.
     void BeginTrouble(const std::string& what, server::GameServer::Reaction reaction, float seconds) {
         if (_trouble) return;
         Note(what + " for " + std::to_string(seconds));
@@ -271,12 +274,12 @@ private:
         BeginTrouble("answers bring no data", {.isBare = true, .times = OneOf<int>({1, 3})}, 4);
         LogInAgain();
     }
-    /// Often, so that logins have such trouble as well.
+    /// Drops the connection quite often, so that logins have the same trouble.
     void LogInAgain() {
         if (Happens(0.3)) HangUp();
     }
 
-    /// A new start would hide that the player was stuck.
+    /// Ends the current step first, as a restart would hide that the player was stuck.
     void ProveNotStuck() {
         BehaveForAStep();
         for (int deeds = OneOf<int>({0, 1, 2}); deeds > 0; --deeds) {
@@ -284,7 +287,7 @@ private:
             AdvanceBoth(Between(0, 1.5f));
         }
     }
-    /// The game starts anew by itself.
+    /// Restarts the game, as it does by itself if the server doesn't respond.
     void GetNoAnswer() {
         ProveNotStuck();
         Note("restart");

@@ -17,14 +17,14 @@ constexpr std::int64_t NIGHT_OWLS = 11;
 constexpr int DAY = 24;
 constexpr int PROMOTION = 2;
 
-/// A whole season of a player who wins every line for the guild.
+/// Plays a whole season as a player who wins every line for the guild.
 class SeasonJourneyTest : public PlayerAtHome {
 protected:
     SeasonJourneyTest()
         : PlayerAtHome({.seed = 3, .now = 1'767'225'600, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
     }
 
-    /// On the server and on the device, whose calendar is the same.
+    /// Advances the clocks of the server and of the device together.
     void PassHours(int hours) {
         for (; hours > 0; hours -= 2) {
             server.With([](server::World& world) {
@@ -32,7 +32,7 @@ protected:
                 if (battle != 0) world.AddScore(battle, line, WREN, 1'000'000);
                 world.Advance(2 * 3600);
             });
-            // An answer that is on its way would count as lost.
+            // A response that is still pending would count as lost.
             UntilAnswered();
             driver->Step(1, 2 * 3600);
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
@@ -42,7 +42,7 @@ protected:
         driver->Tap(button);
         driver->Wait(1);
     }
-    /// The report of the last battle, with its reward.
+    /// Collects the reward in the last battle's report.
     void CollectReport() {
         WaitFor("Rewards/Reward");
         driver->Tap(*driver->FindAll("Rewards/Reward").front());
@@ -54,7 +54,7 @@ protected:
     static const game::model::PlayerSeasonPassData& Pass() {
         return *GameServices::Data(&Root::player)->seasonPassData;
     }
-    /// All rewards of one side of the pass that are in sight.
+    /// Claims all visible rewards on one side of the pass and returns their number.
     int ClaimTiers(const char* side) {
         int claimed = 0;
         for (engine::Node* const tier : driver->FindAll("Rows/Tier")) {
@@ -78,7 +78,8 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
         SCOPED_TRACE(day);
         PassHours(DAY);
         Until([] { return IsShown(PanelType::Main); });
-        // As when the player comes home: nothing else need tell the game of the new day.
+        // As if the player had returned to the home screen. That is enough for the game to notice the new
+        // day.
         driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
         Until([this] { return Popup() != PanelType::None; });
         Panels popups = AnswerAll();
@@ -92,7 +93,7 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
 
     PassHours(21 * DAY - 2);
     AnswerAll();
-    // A reward waits. The places beside it lead to the season all the same.
+    // A reward can be claimed. A tap on the places beside it must still open the season's panel.
     driver->Tap("Notes/Season/Season/Guild");
     WaitFor("SeasonPanel/Back");
     GoBack("SeasonPanel/Back");

@@ -34,14 +34,14 @@ protected:
         driver->Wait(0.5f);
     }
 
-    /// The tier at which so many points are needed. Only those in sight are there.
+    /// Returns the tier that needs this many points. Finds only the tiers on screen.
     engine::Node& Tier(const std::string& points) {
         for (engine::Node* const tier : driver->FindAll("Rows/Tier"))
             if (tier->Find("Milestone/Points")->Get<engine::Label>()->Text() == points) return *tier;
         throw engine::DriverError("no tier in sight at " + points);
     }
     engine::Node& Part(const std::string& points, const char* path) { return *Tier(points).Find(path); }
-    /// How much of a piece of the bar is filled.
+    /// Returns how much of a section of the progress bar is filled, from 0 to 1.
     static float Filled(const engine::Node& way) { return way.Find("Done")->Size().y / way.Size().y; }
 
     static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
@@ -92,7 +92,7 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     EXPECT_EQ(ShownGems(), Written(gems + 15));
     EXPECT_EQ(Sent(CLAIM), 1u);
 
-    // The server's answer finds another screen.
+    // The server's response arrives when another screen is open.
     server.React(CLAIM, {.delay = std::chrono::milliseconds(50)});
     driver->Tap(Part("330", "Normal/Claim"));
     driver->Tap("SeasonPass/Back");
@@ -137,7 +137,7 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     Until(isFree);
     EXPECT_EQ(Gems(), gems);
 
-    // It is paid, and the server can't be asked about it.
+    // The purchase is paid for, but the connection is lost when the server should verify it.
     if (!driver->Sees(PRICE)) driver->Tap("Premium/Buy");
     Until([this] { return driver->Sees(PRICE); });
     driver->Wait(0.5f);
@@ -221,7 +221,7 @@ TEST_F(SeasonPassTest, AttackPointsAreUsedOnlyWhenThePlayerSaysSo) {
 
 TEST_F(SeasonPassTest, WhatWasLeftBehindComesInOnePopup) {
     Play();
-    // At home the popup would come by itself.
+    // On the home screen the popup would open by itself.
     OpenPass();
     server.With([](server::World& world) {
         for (const char* const reward :

@@ -21,7 +21,7 @@ protected:
     std::vector<TSlot*> Rows(std::string_view list) {
         return driver->Find(list).GetAllInChildren<TSlot>();
     }
-    /// The places whose rewards are open.
+    /// Returns the places whose rewards are open.
     template <class TSlot>
     std::string OpenRewards(std::string_view list) {
         std::string places;
@@ -31,7 +31,7 @@ protected:
         }
         return places;
     }
-    /// Of each guild, numbered as the switch's states.
+    /// Returns the state of each guild's `DivisionChangeIcon` as a digit.
     std::string DivisionChanges() {
         std::string states;
         for (const auto* const row : Rows<SeasonRankingSlot>("Ranking/List"))

@@ -9,7 +9,8 @@
 namespace client {
 namespace {
 
-/// The season as players look at it. Device and server begin with the year 2026, at midnight in London.
+/// Tests the season's screens. The device and the server start at the beginning of 2026, at midnight in
+/// London.
 class SeasonTest : public GameOnDevice {
 protected:
     static constexpr std::int64_t NEW_YEAR = 1'767'225'600;
@@ -28,7 +29,7 @@ protected:
              [this](float seconds) { driver->Step(1, seconds); });
     }
     std::size_t BattlesListed() { return driver->FindAll("Battles/List/Content/Battle").size(); }
-    /// Counted from today; nothing when none is selected.
+    /// Returns the selected day, counted from today, or nothing if no day is selected.
     std::optional<long> SelectedDay() {
         const auto marks = driver->FindAll("Day/Mark/On");
         if (marks.empty()) return {};
@@ -181,7 +182,7 @@ TEST_F(SeasonTest, TheNextBattleMayBeTheSecondOneOfADay) {
     EXPECT_EQ(driver->Text("Next/Battle/Hour"), "2:00 AM");
 }
 
-/// Begins half a minute before midnight.
+/// Starts half a minute before midnight.
 class SeasonAtMidnightTest : public SeasonTest {
 protected:
     SeasonAtMidnightTest() : SeasonTest(NEW_YEAR - 30) {}

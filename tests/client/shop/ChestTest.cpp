@@ -19,7 +19,7 @@ using server::Json;
 
 constexpr const char* OPEN_CHEST = "logged/player/openchest";
 
-/// Chests from the shop's shelf to the last of what was in them.
+/// Follows chests from the shop to their last reward.
 class ChestTest : public GameOnDevice {
 protected:
     static constexpr std::int64_t NOW = 1'800'000'000;
@@ -30,7 +30,7 @@ protected:
         driver->Wait(1);
     }
 
-    /// Through the shop, where the chests stand last.
+    /// Opens a chest's preview from the shop, where the chests are the last section.
     void EnterPreview(std::size_t chest = 0) {
         driver->Tap("BottomMenu/Shop");
         Until([this] { return driver->Sees("Panels/Shop"); });
@@ -40,7 +40,7 @@ protected:
         driver->Tap(*driver->FindAll("Chests/Section/Grid/Chest").at(chest));
         WaitFor("ChestPreview/Stage/Chest/Chest");
     }
-    /// With what comes out next.
+    /// Sets the rewards of the next chests that are opened.
     void Fill(std::string_view rewards) {
         const Json list = Json::Parse(std::string(rewards));
         server.With([&list](server::World& world) {
@@ -81,7 +81,7 @@ TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) 
     EnterPreview();
     const std::int64_t gems = Gems();
     const std::int64_t energy = Energy();
-    // Wren owns the hair, the apron and the regalia.
+    // Wren already owns the hair, the apron and the regalia.
     Fill(
         R"([{"gems": 10}, {"skin": 705}, {"en": 20}, {"skin": 206}, {"en": 5}, {"skin": 504}, {"gems": 25}, {"skin": 509},
              {"skin": 702}, {"skin": 608}])");
@@ -143,7 +143,7 @@ TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
     EXPECT_EQ(Gems(), 1280) << "the chest is there, what is in it isn't";
     server.Behave();
     Leave();
-    // This one is there already.
+    // This time the chest has already been loaded.
     Fill(R"([{"gems": 10}])");
     Open("Ways/One/Gems");
     Leave();
@@ -205,7 +205,7 @@ TEST_F(ChestTest, TheShelfShowsKeysOnlyWhileThereAreAny) {
     EnterPreview();
     const auto keys = [this] { return driver->FindAll("Grid/Chest/New/Key").size(); };
     EXPECT_EQ(keys(), 2u);
-    // All that a chest changes when it takes a key and gives a skin.
+    // Everything that changes when a chest uses up a key and contains a skin.
     TellGame(R"({"player_skins": {"153": {"id": 153, "c": 0}}})");
     driver->Step(2);
     EXPECT_EQ(keys(), 0u);
@@ -213,7 +213,7 @@ TEST_F(ChestTest, TheShelfShowsKeysOnlyWhileThereAreAny) {
 
 TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
     EnterPreview();
-    // From now on the chest's file is there.
+    // After this, the chest's file is on the device.
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
     Leave();

@@ -13,7 +13,7 @@ TEST_F(DailyRewardsTest, APageFollowsTheDayThatWasCollectedLast) {
         int days;
         int last;
         bool isTaken;
-        /// The first day on the page and the state of each: collected, today's, to come.
+        /// The first day on the page, and the `SlotState` of each day.
         std::string page;
     };
     const Case cases[] = {

@@ -81,7 +81,7 @@ TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
     Until([this] { return Sent("logged/offer/androidverify") == 1; });
     Happen("become", MIRA);
     server.Behave();
-    // Either may come first, and the message goes by.
+    // The message and the other player's data may arrive in any order, and the message disappears again.
     bool isTold = false;
     const auto isMiraTold = [&] {
         isTold = isTold || driver->Sees("Payment successful!");

@@ -14,7 +14,7 @@ namespace {
 using game::model::Player;
 using game::model::Root;
 
-/// The shop as players use it.
+/// Uses the shop as players do.
 class ShopTest : public GameOnDevice {
 protected:
     static constexpr const char* COLLECT = "RewardsPopup/Content/Collect";
@@ -214,7 +214,7 @@ TEST_F(ShopTest, OneOfferOfAChainLeadsToTheNextUpToTheFreeOne) {
     EnterShop("BottomMenu/Shop");
     const std::int64_t gems = Gems();
     const std::int64_t energy = Energy();
-    // Below the featured offer, the cheapest one.
+    // The cheapest offer, below the featured one.
     driver->Tap(PriceOf("Specials/Grid/Special", 0));
     Collect();
     for (const char* const price : {"$1.99", "Free"}) {
@@ -253,7 +253,7 @@ TEST_F(ShopTest, AFlashOfferShowsItselfOnceAndCanBeBoughtThere) {
     Collect();
     EXPECT_FALSE(driver->Sees("FlashOffer/Window"));
     EXPECT_EQ(Energy(), energy + 150);
-    // Who has paid may want a guild to go with it.
+    // After a purchase, the home screen recommends a guild.
     Until([this] { return driver->Sees("Panels/GuildRecommendation"); });
     driver->Wait(1);
     driver->PressBack();

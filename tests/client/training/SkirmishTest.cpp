@@ -12,7 +12,7 @@ namespace {
 
 using game::model::Root;
 
-/// The services of the game and a skirmish, without any screen.
+/// Runs a skirmish with the game's services, but without a screen.
 class SkirmishTest : public testing::Test {
 protected:
     SkirmishTest() {
@@ -63,7 +63,7 @@ TEST_F(SkirmishTest, IsWonNarrowlyWhateverHappens) {
         };
         int seconds = 0;
         for (; !training->skirmish->HasEnded(); ++seconds) {
-            // The screen may be left and opened again at any time.
+            // The player may close and reopen the panel at any time.
             behaviour->Setup(training, onScored);
             driver->Step(4, 0.25f);
         }

@@ -15,7 +15,7 @@ namespace {
 using game::model::Player;
 using game::model::Root;
 
-/// A new player, who meets the guilds of the first tutorial. What its steps would do comes from the test.
+/// A new player with the guilds of the first tutorial. The test does what the tutorial's steps would do.
 class TrainingTest : public GameOnDevice {
 protected:
     TrainingTest() : GameOnDevice({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server"}) {
@@ -49,7 +49,7 @@ protected:
         return *Trainings::Find(id);
     }
 
-    /// A frame of the game, whose time the server shares.
+    /// Runs a frame of the game and keeps the server's clock in step with it.
     void Pass() {
         driver->Step();
         _unshared += engine::Driver::FRAME_SECONDS;
@@ -71,7 +71,7 @@ protected:
         }
     }
     std::size_t Rolls() { return Sent("logged/battle/tutorial"); }
-    /// As soon as the button lets the player.
+    /// Rolls the dice as soon as the button allows it.
     void Roll() {
         const std::size_t before = Rolls();
         Await([&] {
@@ -123,7 +123,7 @@ TEST_F(TrainingTest, TheFirstOneIsPlayedToItsGoal) {
 }
 
 TEST_F(TrainingTest, ARollCountsOnceWheneverTheScreenIsLeft) {
-    // Every first roll brings 250 points.
+    // The first roll always brings 250 points.
     constexpr float JUST_ANSWERED = -1;
     const auto isAnswered = [] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; };
     const std::pair<const char*, float> moments[] = {{"before the answer", 0},
@@ -164,7 +164,7 @@ TEST_F(TrainingTest, TheSecondOneIsFoughtTogether) {
     EXPECT_EQ(&Panel().GmHero().Owner(), driver->Find("Left2/Hero").GetInChildren<HeroRenderer>()
                                              ? &driver->Find("Left2/Hero")
                                              : nullptr);
-    // The server may not know whom a newcomer could give something to.
+    // The server may not know to whom a new player could give something.
     server.React("logged/battle/tutorial",
                  {.more = server::Json::Parse(R"({"giftselect": [{"t": 2, "v": 10}, {"t": 1, "v": 50}]})")});
     Roll();
@@ -251,7 +251,7 @@ TEST_F(TrainingTest, TheLastOneIsASkirmishAgainstTheClock) {
     AdvanceBoth(4);
     EXPECT_EQ(ShownScore(), std::to_string(training.CurrentScore()));
 
-    // It goes on while the screen is away.
+    // The skirmish continues while the panel is closed.
     driver->Tap("BottomMenu/Home");
     const std::int64_t before = training.EnemyScore();
     AdvanceBoth(12);
@@ -286,7 +286,7 @@ TEST_F(TrainingTest, TheOverviewLeadsToTheLineThatIsOn) {
     panel.AddCanvasToOutpost();
     AdvanceBoth(1);
     Save("preview");
-    // An answer of the server may just have set the game's clock back to the line before.
+    // A response from the server may just have set the game's clock back to the time of the previous line.
     const char* const ends = "Lines3/Slots/Line/State/Clock/On/Face/Soon";
     EXPECT_EQ(driver->Text(ends), "Almost over!");
     panel.RemoveCanvasToOutpost();
@@ -296,7 +296,7 @@ TEST_F(TrainingTest, TheOverviewLeadsToTheLineThatIsOn) {
     EXPECT_EQ(Panel().BattleId(), -3);
 }
 
-/// Waits on the home screen.
+/// A tutorial that waits on the home screen.
 class ToyTutorial final : public framework::Tutorial {
 public:
     std::int32_t Version() const override { return 1; }
@@ -315,7 +315,7 @@ private:
 };
 
 TEST_F(TrainingTest, TheyStandAtHomeAsLongAsATutorialLeadsThere) {
-    // The guilds of the first tutorial fight no other battles.
+    // The guilds of the first tutorial have no other battles.
     server.With([](server::World& world) {
         const server::Json battles = server::At(world.Common(), {"battle_log"});
         for (const auto& [id, battle] : battles.Members())

@@ -24,7 +24,7 @@ public:
     std::vector<StepPtr> steps;
 };
 
-/// On the home screen of somebody who has played for long.
+/// Starts on the home screen of an experienced player.
 class TutorialTest : public GameOnDevice {
 protected:
     void SetUp() override {
@@ -143,7 +143,7 @@ TEST_F(TutorialTest, NothingOfItStaysWhenItStops) {
     EXPECT_TRUE(driver->Sees("Look!"));
     EXPECT_FALSE(CanTap("BottomMenu/Player"));
 
-    // As maintenance, an update and a restart do.
+    // Maintenance, updates and restarts raise this event, too.
     game::model::RaiseEvent<game::model::StopTutorialEventData>();
     for (int i = 0; i < 40; ++i) driver->Step();
     EXPECT_FALSE(GameServices::IsAnyTutorialActive());
