@@ -23,7 +23,7 @@ protected:
         driver->Wait(1);
         driver->Tap(*driver->FindAll(target).front());
     }
-    void PutAway() {
+    void PauseApp() {
         for (const bool isPaused : {true, false}) {
             driver->GetEngine().NotifyPause(isPaused);
             driver->Step(3);
@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(DetoursTest, AnybodyMayGetTheGiftAndTheGuildMastersSurvivesAPause) {
+TEST_F(DetoursTest, GiftCanGoToAnybodyAndAttackPointsSurvivePauses) {
     ComeBack(72);
     PlayUntil(80);
     driver->Tap("Cards/First/Card");
@@ -47,13 +47,13 @@ TEST_F(DetoursTest, AnybodyMayGetTheGiftAndTheGuildMastersSurvivesAPause) {
     EXPECT_EQ(&PointedAt()->Owner(), &driver->Find("Cards/First/Send"));
     for (const int step : {91, 92, 94}) {
         PlayUntil(step);
-        PutAway();
+        PauseApp();
     }
     PlayUntil(96);
     EXPECT_EQ(Trainings::Find(-2)->CurrentScore(), 7900 + 250 + 3360);
 }
 
-TEST_F(DetoursTest, TheDiceWaitForTheScript) {
+TEST_F(DetoursTest, DiceDoNotRollAheadOfTheScript) {
     ComeBack(15);
     PlayUntil(44);
     driver->Wait(2);
@@ -77,7 +77,7 @@ TEST_F(DetoursTest, TheDiceWaitForTheScript) {
 }
 
 /// Players who repeat a training still have the XP from the first time.
-TEST_F(DetoursTest, ALevelThatTheScriptDoesNotKnowIsCelebratedInBetween) {
+TEST_F(DetoursTest, UnexpectedNewLevelOnlyInterruptsTheStep) {
     ComeBack(15);
     PlayUntil(19);
     // The first new level interrupts the guild master's message, the second one the next roll.
@@ -98,7 +98,7 @@ TEST_F(DetoursTest, ALevelThatTheScriptDoesNotKnowIsCelebratedInBetween) {
     }
 }
 
-TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
+TEST_F(DetoursTest, NeitherProfilesNorLackOfEnergyInterruptATraining) {
     ComeBack(15);
     // Using up the last energy mustn't open an offer, either.
     SetValue("en", 1);
@@ -111,11 +111,11 @@ TEST_F(DetoursTest, NothingLeadsOutOfATrainingOrEndsItEarly) {
     EXPECT_EQ(TopPanel(), PanelType::TrainingPanel);
 }
 
-TEST_F(DetoursTest, TheJacketComesWhateverBecomesOfTheSaves) {
+TEST_F(DetoursTest, JacketArrivesDespiteFailedSaves) {
     const std::pair<const char*, server::GameServer::Reaction> CASES[] = {
-        {"the last of them has to be sent again", {.error = "not now", .times = 3}},
-        {"cut off", {.isHangingUp = true}},
-        {"nobody hears of the jacket before the next login", {.isBare = true, .times = 3}}};
+        {"the last save has to be sent again", {.error = "not now", .times = 3}},
+        {"the connection is lost", {.isHangingUp = true}},
+        {"the jacket isn't sent before the next login", {.isBare = true, .times = 3}}};
     for (const auto& [name, reaction] : CASES) {
         SCOPED_TRACE(name);
         ComeBack(0);
@@ -127,7 +127,7 @@ TEST_F(DetoursTest, TheJacketComesWhateverBecomesOfTheSaves) {
     }
 }
 
-TEST_F(DetoursTest, TheJacketIsShownWhereverTheWardrobeWasLeft) {
+TEST_F(DetoursTest, JacketIsShownWhicheverItemGroupWasOpenLast) {
     ComeBack(7);
     PlayUntil(10);
     UntilAnswered();
@@ -142,7 +142,7 @@ TEST_F(DetoursTest, TheJacketIsShownWhereverTheWardrobeWasLeft) {
 }
 
 /// Some servers give the sword before the training.
-TEST_F(DetoursTest, TheSwordIsInTheWardrobeFromItsTrainingOn) {
+TEST_F(DetoursTest, SwordIsHiddenInTheWardrobeBeforeItsTraining) {
     for (const auto& [start, step, isThere] : {std::tuple(7, 12, false), {64, 67, true}}) {
         SCOPED_TRACE(step);
         ComeBack(start);
@@ -163,7 +163,7 @@ TEST_F(DetoursTest, TheSwordIsInTheWardrobeFromItsTrainingOn) {
     }
 }
 
-TEST_F(DetoursTest, TheKeysComeWithoutTheirSaveAndACareerLeadsBackToTheGuilds) {
+TEST_F(DetoursTest, KeysArriveDespiteLostSaveAndCareerLeadsBackToGuildChoice) {
     ComeBack(137);
     PlayUntil(139);
     UntilAnswered();
@@ -178,7 +178,7 @@ TEST_F(DetoursTest, TheKeysComeWithoutTheirSaveAndACareerLeadsBackToTheGuilds) {
     EXPECT_EQ(TopPanel(), PanelType::ChooseGuildPanelV2);
 }
 
-TEST_F(DetoursTest, FromTheChoiceOfAGuildTheMenuLeadsHomeOnlyWithOne) {
+TEST_F(DetoursTest, HomeButtonLeadsToGuildChoiceUntilThePlayerHasAGuild) {
     ComeBack(143);
     PlayUntil(LAST_STEP);
     const auto go = [this](const char* way, PanelType panel) {

@@ -12,9 +12,9 @@ using game::model::Root;
 class FirstPlayTest : public Newcomer {
 protected:
     /// Returns how bright the middle of each object is on screen.
-    std::vector<int> Lights(std::initializer_list<const char*> targets) {
+    std::vector<int> Brightness(std::initializer_list<const char*> targets) {
         const engine::Pixels picture = driver->Picture();
-        std::vector<int> lights;
+        std::vector<int> brightness;
         for (const char* const target : targets) {
             const engine::Vec2 middle = engine::MiddleOnScreen(driver->Find(target));
             const int row = picture.height - static_cast<int>(middle.y);
@@ -24,9 +24,9 @@ protected:
                     const engine::Color32 color = picture.At(static_cast<int>(middle.x) + x, row + y);
                     sum += color.r + color.g + color.b;
                 }
-            lights.push_back(sum / 2400);
+            brightness.push_back(sum / 2400);
         }
-        return lights;
+        return brightness;
     }
 };
 
@@ -72,7 +72,7 @@ TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     Until([] { return GameServices::Data(&Root::player, &Player::guildId) > 0; });
     EXPECT_EQ(GameServices::Data(&Root::player, &Player::name), "Nia");
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main) != nullptr; });
-    EXPECT_FALSE(GameServices::IsAnyTutorialActive()) << "it doesn't begin again";
+    EXPECT_FALSE(GameServices::IsAnyTutorialActive()) << "the tutorial mustn't start again";
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -81,7 +81,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Device{1080, 2340, {.top = 110, .bottom = 70}, "de", Newcomer::Habit::TapsTwice},
                     Device{720, 1280, {}, "pl", Newcomer::Habit::TapsOn}));
 
-TEST_F(FirstPlayTest, GoesOnAfterTheGameWasKilled) {
+TEST_F(FirstPlayTest, ContinuesAtTheSavedStepAfterTheGameWasKilled) {
     ComeBack(15);
     PlayUntil(24);
     Start();
@@ -90,20 +90,21 @@ TEST_F(FirstPlayTest, GoesOnAfterTheGameWasKilled) {
     PlayUntil(20);
 }
 
-TEST_F(FirstPlayTest, LeadsFromTheWardrobeStraightHome) {
+TEST_F(FirstPlayTest, ClosingTheHeroEditorLeadsStraightHome) {
     ComeBack(7);
     PlayUntil(12);
     driver->Wait(1);
     const auto& panels = *GameServices::GetService<PanelsManager>();
     driver->Tap("HeroEdit/TapToClose");
     const auto isHome = [&panels] {
-        EXPECT_FALSE(panels.FindCurrentPanel(PanelType::Hero)->Owner().IsActive()) << "it flashes up";
+        EXPECT_FALSE(panels.FindCurrentPanel(PanelType::Hero)->Owner().IsActive())
+            << "the profile flashes up";
         return Step() == 14;
     };
     Until(isHome);
 }
 
-TEST_F(FirstPlayTest, ShowsInTheLightOnlyWhatCanBeTapped) {
+TEST_F(FirstPlayTest, DarkensWhatCannotBeTapped) {
     ComeBack(7);
     PlayUntil(8);
     driver->Wait(0.5f);
@@ -112,38 +113,38 @@ TEST_F(FirstPlayTest, ShowsInTheLightOnlyWhatCanBeTapped) {
 
     PlayUntil(14);
     driver->Wait(0.5f);
-    const auto lights = [this] {
-        return Lights({"List/First", "List/Second", "List/Skirmish", "ChatNotifier", "BottomMenu/Shop"});
+    const auto brightness = [this] {
+        return Brightness({"List/First", "List/Second", "List/Skirmish", "ChatNotifier", "BottomMenu/Shop"});
     };
-    const std::vector<int> before = lights();
+    const std::vector<int> before = brightness();
     PlayUntil(15);
     driver->Wait(1.5f);
-    const std::vector<int> now = lights();
+    const std::vector<int> now = brightness();
     EXPECT_GE(now[0], before[0]) << "the hand points at it";
     for (std::size_t i = 1; i < now.size(); ++i) EXPECT_LT(now[i], before[i] * 2 / 3) << i;
 
     PlayUntil(62);
-    const int dice = Lights({"Dices/Second"})[0];
+    const int dice = Brightness({"Dices/Second"})[0];
     PlayUntil(63);
     driver->Wait(1.5f);
-    EXPECT_LT(Lights({"Dices/Second"})[0], dice * 2 / 3) << "the hand points away from the training";
+    EXPECT_LT(Brightness({"Dices/Second"})[0], dice * 2 / 3) << "the hand points away from the training";
 }
 
-TEST_F(FirstPlayTest, LeadsFromTheNameStraightToTheGuilds) {
+TEST_F(FirstPlayTest, GuildChoiceFollowsTheNameWithoutShowingHome) {
     ComeBack(142);
     PlayUntil(143);
     const auto top = [] { return GameServices::GetService<PanelsManager>()->BackStack().back(); };
     Until([&] { return top() == PanelType::ChangePlayerName; });
     const auto isChoosing = [&] {
         if (top() == PanelType::ChangePlayerName) ActAlone(143);
-        EXPECT_NE(top(), PanelType::Main) << "home flashes up";
+        EXPECT_NE(top(), PanelType::Main) << "the home screen flashes up";
         return top() == PanelType::ChooseGuildPanelV2;
     };
     Until(isChoosing);
 }
 
 /// Interrupts the tutorial while the game is paused and the guild master explains the dice.
-TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
+TEST_F(FirstPlayTest, InterruptedExplanationLeavesNothingPausedOrBlocked) {
     using game::model::GameState;
     ComeBack(15);
     for (const GameState state : {GameState::Maintenance, GameState::UpdateRequired, GameState::Startup}) {
@@ -174,7 +175,7 @@ TEST_F(FirstPlayTest, LeavesTheGameFreeWhenAnExplanationIsInterrupted) {
 /// Starts at the steps from which the server lets interrupted players continue.
 class ResumedTutorialTest : public Newcomer, public testing::WithParamInterface<int> {};
 
-TEST_P(ResumedTutorialTest, GoesOn) {
+TEST_P(ResumedTutorialTest, ContinuesAtTheSavedStep) {
     ComeBack(GetParam());
     EXPECT_EQ(Step(), GetParam());
     PlayUntil(GetParam() + 4);

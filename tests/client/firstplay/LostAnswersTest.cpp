@@ -6,7 +6,7 @@ namespace {
 
 using LostAnswersTest = Newcomer;
 
-TEST_F(LostAnswersTest, TheTutorialEndsInTheGuildThoughNameAndJoinAreNeverAnswered) {
+TEST_F(LostAnswersTest, EndsInAGuildWithoutResponsesToNameAndJoin) {
     ComeBack(137);
     for (const char* const task : {"logged/player/changename", "logged/guild/join"})
         server.React(task, {.isSilent = true, .isHangingUp = true});
@@ -17,7 +17,7 @@ TEST_F(LostAnswersTest, TheTutorialEndsInTheGuildThoughNameAndJoinAreNeverAnswer
     EXPECT_EQ(Sent("logged/guild/join"), 1u);
 }
 
-TEST_F(LostAnswersTest, ANameTypedBeforeARestartCanStillBeTaken) {
+TEST_F(LostAnswersTest, NameEnteredBeforeARestartCanStillBeUsed) {
     ComeBack(143);
     Until([this] { return driver->Sees("ChangePlayerName/Window/Content/Name"); });
     server.React("unlogged/checkname", {.isSilent = true});

@@ -197,11 +197,11 @@ private:
         driver->TapAt(_place);
         driver->Step(2);
         if (tag.ends_with("next_dialogue") || tag == "tutorial_guild_master_message")
-            EXPECT_EQ(Step(), step) << "a sentence is skipped";
+            EXPECT_EQ(Step(), step) << "a message is skipped";
         if (step == LAST_STEP)
             EXPECT_EQ(GameServices::GetService<PanelsManager>()->BackStack().back(),
                       PanelType::ChooseGuildPanelV2)
-                << "it has opened what lay below the sentence";
+                << "the second tap has opened something below the message";
     }
 
     /// Checks that all texts are readable, on the panel and in the guild master's message in front of it.

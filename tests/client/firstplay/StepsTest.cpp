@@ -28,7 +28,7 @@ std::set<std::string> TagsInContent() {
     return tags;
 }
 
-TEST(FirstPlaySteps, PointAtWhatTheScreensHave) {
+TEST(FirstPlaySteps, UseOnlyTagsThatExistInTemplates) {
     const auto tags = TagsInContent();
     InitialTutorial_Steps steps;
     for (const auto& step : steps.Get()) {
@@ -41,7 +41,7 @@ TEST(FirstPlaySteps, PointAtWhatTheScreensHave) {
 }
 
 /// The server saves indexes into this list, so the steps mustn't move.
-TEST(FirstPlaySteps, StandWhereTheServerExpectsThem) {
+TEST(FirstPlaySteps, KeepTheIndexesThatTheServerSaves) {
     InitialTutorial_Steps steps;
     ASSERT_EQ(steps.Get().size(), 148u);
     std::string returns;
@@ -67,7 +67,7 @@ TEST(FirstPlaySteps, StandWhereTheServerExpectsThem) {
 }
 
 /// Who gets the tutorial, and at which step it begins.
-TEST_F(Newcomer, TheSaveAndTheGuildDecide) {
+TEST_F(Newcomer, SavedStepAndGuildDecideWhetherTheTutorialIsCompleted) {
     struct Case {
         int version;
         int step;

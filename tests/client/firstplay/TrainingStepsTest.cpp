@@ -13,7 +13,7 @@ protected:
     }
 };
 
-TEST_F(TrainingStepsTest, OnlyARollTakesThePlayerFurther) {
+TEST_F(TrainingStepsTest, TapsDuringARollDoNotAdvanceTheTutorial) {
     ComeBack(15);
     PlayUntil(26);
     driver->Tap("Play/Roll");
@@ -24,7 +24,7 @@ TEST_F(TrainingStepsTest, OnlyARollTakesThePlayerFurther) {
     EXPECT_EQ(Trainings::StepNo(-1), 3);
 }
 
-TEST_F(TrainingStepsTest, ARollWithoutAResultIsRepeated) {
+TEST_F(TrainingStepsTest, RollWithoutAResultIsRepeated) {
     ComeBack(15);
     PlayUntil(19);
     const auto twoDice = server::Json::Parse(R"({"move": {"slots": [1, 1], "type": 1, "val": 250}})");
@@ -34,7 +34,7 @@ TEST_F(TrainingStepsTest, ARollWithoutAResultIsRepeated) {
     EXPECT_EQ(Trainings::StepNo(-1), 3);
 }
 
-TEST_F(TrainingStepsTest, AnExplanationThatIsCutShortHoldsNothing) {
+TEST_F(TrainingStepsTest, StoppingTheTutorialDuringAnExplanationContinuesTheGame) {
     ComeBack(15);
     PlayUntil(21);
     EXPECT_EQ(driver->GetEngine().GetClock().TimeScale(), 0);

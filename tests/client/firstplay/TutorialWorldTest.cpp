@@ -41,7 +41,7 @@ protected:
     Root& data = warehouse.Data();
 };
 
-TEST_F(TutorialWorldTest, TheCampAndTheDummiesStandBesideWhatTheServerSends) {
+TEST_F(TutorialWorldTest, SetupAddsTheTutorialsGuildsToTheServersData) {
     InitialTutorial_ServerData::Setup();
     const auto camp = data.guilds->GetGuild(0);
     Ids members;
@@ -59,7 +59,7 @@ TEST_F(TutorialWorldTest, TheCampAndTheDummiesStandBesideWhatTheServerSends) {
     EXPECT_EQ(ValueOf(data.guilds->GetGuild(11)->name), "Night Owls");
 }
 
-TEST_F(TutorialWorldTest, ItCanBeginAgainAndTheMemberStaysThePlayer) {
+TEST_F(TutorialWorldTest, RepeatedSetupKeepsTheMemberInSyncWithThePlayer) {
     InitialTutorial_ServerData::Setup();
     Receive(R"({"player": {"name": "Berta"}, "ts": 6000})");
     InitialTutorial_ServerData::Setup();
@@ -75,7 +75,7 @@ TEST_F(TutorialWorldTest, ItCanBeginAgainAndTheMemberStaysThePlayer) {
     EXPECT_EQ(ValueOf(messages.back()->senderId), 7);
 }
 
-TEST_F(TutorialWorldTest, TheBattleIsDecidedByItsLastLine) {
+TEST_F(TutorialWorldTest, BattleHasNineFinishedLinesAndTheTrainingAsItsLast) {
     InitialTutorial_ServerData::Setup();
     Trainings::Create();
     for (int time = 0; time < 50; ++time) {
@@ -104,7 +104,7 @@ TEST_F(TutorialWorldTest, TheBattleIsDecidedByItsLastLine) {
     }
 }
 
-TEST_F(TutorialWorldTest, APresentDoesWhatItWasGivenFor) {
+TEST_F(TutorialWorldTest, NewAttackPointsGiftReplacesTheEarlierOne) {
     std::string used;
     for (const char* const use : {"first", "second"})
         InitialTutorial_ServerData::AddAttackPointsGift(3360, [&used, use] { used += use; });

@@ -49,7 +49,7 @@ protected:
                 Misbehave();
             AdvanceBoth(Happens(0.6) ? Between(0, 0.3f) : Between(0.3f, 1.2f));
         }
-        Calm();
+        EndTrouble();
         Behave([] { return Step() < 0 && PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
     }
 
@@ -57,7 +57,7 @@ private:
     static constexpr float PATIENCE_SECONDS = 15;
     /// Long enough for the skirmish, which takes a minute.
     static constexpr float LONGEST_STEP_SECONDS = 150;
-    static constexpr std::size_t REMEMBERED_DEEDS = 60;
+    static constexpr std::size_t MOST_NOTES = 60;
 
     bool Happens(double chance) { return std::bernoulli_distribution(chance)(_random); }
     float Between(float from, float to) { return std::uniform_real_distribution(from, to)(_random); }
@@ -69,8 +69,8 @@ private:
     void Note(const std::string& what) {
         // Later attempts would push out the notes that show how the player got stuck.
         if (_now - _stepBegan > PATIENCE_SECONDS + 5) return;
-        _deeds.push_back(std::to_string(_now) + " at " + std::to_string(Step()) + ": " + what);
-        if (_deeds.size() > REMEMBERED_DEEDS) _deeds.pop_front();
+        _notes.push_back(std::to_string(_now) + " at " + std::to_string(Step()) + ": " + what);
+        if (_notes.size() > MOST_NOTES) _notes.pop_front();
     }
 
     bool IsInGuild() {
@@ -139,7 +139,7 @@ private:
         }
     }
     void BehaveForAStep() {
-        Calm();
+        EndTrouble();
         Behave([this, step = Step()] { return Step() != step || (IsChoosingGuild() && IsInGuild()); });
     }
     static bool IsChoosingGuild() { return Step() < 0 || Step() == LAST_STEP; }
@@ -148,7 +148,7 @@ private:
         std::string text = "stuck at step " + std::to_string(Step()) + " with";
         for (const PanelType type : GameServices::GetService<PanelsManager>()->BackStack())
             text += " " + std::string(engine::EnumName(type));
-        for (const std::string& deed : _deeds) text += "\n    " + deed;
+        for (const std::string& note : _notes) text += "\n    " + note;
         driver->SavePicture(std::filesystem::path(testing::TempDir()) /
                             ("stuck_" + std::to_string(GetParam()) + ".png"));
         ADD_FAILURE() << text;
@@ -158,10 +158,10 @@ private:
         using Deed = void (UnrulyNewcomerTest::*)();
         using T = UnrulyNewcomerTest;
         static constexpr std::pair<double, Deed> DEEDS[] = {
-            {30, &T::Tap},   {20, &T::TapInABurst}, {6, &T::Hold},        {6, &T::Swipe},
-            {4, &T::Pinch},  {4, &T::PressBack},    {3, &T::Idle},        {6, &T::PutAway},
-            {4, &T::HangUp}, {4, &T::LoseRequest},  {4, &T::LoseAnswer},  {8, &T::WaitForAnswers},
-            {2, &T::Stall},  {3, &T::BeRefused},    {2, &T::HearNothing}, {0.25, &T::GetNoAnswer},
+            {30, &T::Tap},   {20, &T::TapInABurst}, {6, &T::Hold},       {6, &T::Swipe},
+            {4, &T::Pinch},  {4, &T::PressBack},    {3, &T::Idle},       {6, &T::PauseApp},
+            {4, &T::HangUp}, {4, &T::LoseRequest},  {4, &T::LoseAnswer}, {8, &T::WaitForAnswers},
+            {2, &T::Stall},  {3, &T::BeRefused},    {2, &T::GetNoData},  {0.25, &T::GetNoAnswer},
             {0.4, &T::Kill}};
         std::vector<double> weights;
         for (const auto& [weight, deed] : DEEDS) weights.push_back(weight);
@@ -233,7 +233,7 @@ private:
         Note("the device stalls");
         driver->Step(1, Between(0.2f, 3));
     }
-    void PutAway() {
+    void PauseApp() {
         const float seconds = OneOf<float>({1, 1, 5, 5, 5, 30, 30, 600, 3600, Happens(0.3) ? 86400.f : 1});
         Note("away for " + std::to_string(seconds));
         driver->Send({.kind = InputKind::Paused});
@@ -247,7 +247,7 @@ private:
         server.HangUp(Happens(0.5));
     }
 
-    void Calm() {
+    void EndTrouble() {
         _trouble = nullptr;
         server.Behave();
         if (std::exchange(_isAnswerLost, false)) server.HangUp();
@@ -260,7 +260,7 @@ private:
         isServerSilent = reaction.isHeld || reaction.isSilent;
         _isAnswerLost = reaction.isSilent;
         server.React(OneOf<std::string>({"", "", "logged/battle/tutorial"}), std::move(reaction));
-        _trouble = [this] { Calm(); };
+        _trouble = [this] { EndTrouble(); };
         _troubleEnds = _now + seconds;
     }
     void LoseRequest() { BeginTrouble("a request is lost", {.isHangingUp = true}, 4); }
@@ -270,7 +270,7 @@ private:
         BeginTrouble("requests are refused", {.error = "not now", .times = 3}, 4);
         LogInAgain();
     }
-    void HearNothing() {
+    void GetNoData() {
         BeginTrouble("answers bring no data", {.isBare = true, .times = OneOf<int>({1, 3})}, 4);
         LogInAgain();
     }
@@ -310,15 +310,15 @@ private:
     std::function<void()> _trouble;
     double _troubleEnds = 0;
     bool _isAnswerLost = false;
-    std::deque<std::string> _deeds;
+    std::deque<std::string> _notes;
 };
 
-TEST_P(UnrulyNewcomerTest, EndsInAGuildWithAllPresents) {
+TEST_P(UnrulyNewcomerTest, EndsInAGuildWithAllGifts) {
     Play();
     if (HasFailure()) return;
     EXPECT_EQ(Owned(JACKET), 1);
     EXPECT_EQ(Owned(SWORD), 1);
-    EXPECT_EQ(Owned(KEY), 3) << "one to begin with";
+    EXPECT_EQ(Owned(KEY), 3) << "one key from the start, two from the tutorial";
 }
 
 INSTANTIATE_TEST_SUITE_P(Seed, UnrulyNewcomerTest, testing::ValuesIn(Seeds()),

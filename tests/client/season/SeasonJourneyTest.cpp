@@ -119,7 +119,8 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
     driver->Tap("Tabs/Ranking");
     WaitFor("PlayersRanking/List/Rows/Row");
     const auto places = driver->Find("PlayersRanking/List").GetAllInChildren<PlayerSeasonRankingSlot>();
-    EXPECT_EQ(places.at(0)->Owner().Get<framework::MultiSwitch>()->State(), 1) << "the player leads";
+    EXPECT_EQ(places.at(0)->Owner().Get<framework::MultiSwitch>()->State(), 1)
+        << "the player is in first place";
     GoBack("SeasonPass/Back");
     GoBack("SeasonPanel/Back");
     EXPECT_EQ(AnswerAll(), Panels());
@@ -127,12 +128,13 @@ TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
     PassHours(12);
     Until([this] { return Popup() != PanelType::None; });
     Panels popups = WithoutLevels(AnswerAll());
-    EXPECT_EQ(std::erase(popups, "EventInfo"), 1u) << "a boss has come in the season's last hours";
+    EXPECT_EQ(std::erase(popups, "EventInfo"), 1u) << "a boss event has begun in the season's last hours";
     EXPECT_EQ(popups, (Panels{"SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
                               "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup",
                               "SeasonStartInfo"}));
     const auto claimed = Claimed();
-    EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), claimed.size()) << "each once";
+    EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), claimed.size())
+        << "each reward is claimed once";
     ExpectTrueCounters();
 
     EXPECT_EQ(ValueOf(Pass().points), 0);

@@ -38,7 +38,7 @@ protected:
     engine::Node& Tier(const std::string& points) {
         for (engine::Node* const tier : driver->FindAll("Rows/Tier"))
             if (tier->Find("Milestone/Points")->Get<engine::Label>()->Text() == points) return *tier;
-        throw engine::DriverError("no tier in sight at " + points);
+        throw engine::DriverError("no visible tier at " + points);
     }
     engine::Node& Part(const std::string& points, const char* path) { return *Tier(points).Find(path); }
     /// Returns how much of a section of the progress bar is filled, from 0 to 1.
@@ -46,12 +46,12 @@ protected:
 
     static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
     std::string ShownGems() { return driver->Text("TopBar/Bar/Gems"); }
-    static std::string Written(std::int64_t gems) {
+    static std::string Formatted(std::int64_t gems) {
         return framework::StringUtils::FormatBigNumberWithSymbols(gems);
     }
 };
 
-TEST_F(SeasonPassTest, TheBarReachesAsFarAsThePoints) {
+TEST_F(SeasonPassTest, ProgressBarIsFilledUpToThePoints) {
     Play();
     TellGame(R"({"static_seasonpasses": [
         {"season_no": 7, "no": 1, "pts": 100, "normal": {"en": 10}, "premium": {"en": 30}},
@@ -86,10 +86,10 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     EXPECT_TRUE(Part("425", "Normal/Items/First/View/Taken/On").IsActive());
     Until([&] { return Gems() == gems + 15; });
     driver->Step(3);
-    EXPECT_EQ(ShownGems(), Written(gems)) << "they are on their way";
+    EXPECT_EQ(ShownGems(), Formatted(gems)) << "the gems are still flying";
     driver->SavePicture(testing::TempDir() + "pass_flight.png");
     driver->Wait(3);
-    EXPECT_EQ(ShownGems(), Written(gems + 15));
+    EXPECT_EQ(ShownGems(), Formatted(gems + 15));
     EXPECT_EQ(Sent(CLAIM), 1u);
 
     // The server's response arrives when another screen is open.
@@ -98,7 +98,7 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     driver->Tap("SeasonPass/Back");
     Until([this] { return server::Number(Own({"player", "spass", "tkn_n"})) == 0b111111; });
     driver->Wait(3);
-    EXPECT_EQ(ShownGems(), Written(Gems()));
+    EXPECT_EQ(ShownGems(), Formatted(Gems()));
 
     OpenPass();
     server.React(CLAIM, {.error = "not now"});
@@ -110,7 +110,7 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     Until([this] { return server::Number(Own({"player", "spass", "tkn_n"})) == 0b1111111; });
 }
 
-TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
+TEST_F(SeasonPassTest, PremiumPassIsPaidForOnceDespiteFailures) {
     Play();
     OpenPass();
     const std::int64_t gems = Gems();
@@ -127,7 +127,7 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     UntilAnswered();
     driver->Wait(4);
     Until(isFree);
-    ASSERT_TRUE(driver->Sees(PRICE)) << "who has changed their mind may change it again";
+    ASSERT_TRUE(driver->Sees(PRICE)) << "the player can try again after cancelling";
     outside->store.SetFailure({});
     server.React("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PRICE);
@@ -159,7 +159,7 @@ TEST_F(SeasonPassTest, ThePremiumPassIsPaidForOnceWhateverHappensOnTheWay) {
     EXPECT_FALSE(driver->Sees(PRICE));
 }
 
-TEST_F(SeasonPassTest, WhatThePassBringsFliesInAlsoWhenItIsToldAfterThePayment) {
+TEST_F(SeasonPassTest, PassContentsFlyInEvenIfTheyArriveAfterThePayment) {
     Play();
     OpenPass();
     const std::int64_t gems = Gems();
@@ -178,7 +178,7 @@ TEST_F(SeasonPassTest, WhatThePassBringsFliesInAlsoWhenItIsToldAfterThePayment) 
     Until([&] { return ShownGems() != shown; });
 }
 
-TEST_F(SeasonPassTest, TheNextSpecialRewardIsOfferedWhileItLiesAhead) {
+TEST_F(SeasonPassTest, NextSpecialRewardIsShownWhileItIsFurtherDown) {
     Play();
     OpenPass();
     const auto offered = [this] {
@@ -194,14 +194,14 @@ TEST_F(SeasonPassTest, TheNextSpecialRewardIsOfferedWhileItLiesAhead) {
     EXPECT_EQ(offered(), "Epische Kleidung bei 2805 Punkten");
     driver->Tap("Special/Way");
     driver->Wait(0.5f);
-    EXPECT_EQ(offered(), "") << "none of those above";
+    EXPECT_EQ(offered(), "") << "not the ones further up";
     TellGame(R"({"player": {"spass": {"tkn_p": 512}}})");
     for (int i = 0; i < 10; ++i) driver->Swipe("Tiers/List", {0, -500});
     driver->Wait(2);
-    EXPECT_EQ(offered(), "Epische Kleidung bei 2805 Punkten") << "the other one is taken";
+    EXPECT_EQ(offered(), "Epische Kleidung bei 2805 Punkten") << "the other one has been claimed";
 }
 
-TEST_F(SeasonPassTest, AttackPointsAreUsedOnlyWhenThePlayerSaysSo) {
+TEST_F(SeasonPassTest, RewardsWithAttackPointsNeedAConfirmation) {
     Play();
     TellGame(R"({"static_seasonpasses": [
         {"season_no": 7, "no": 5, "pts": 100, "normal": {"score": 10}, "premium": {"en": 30}}]})");
@@ -219,7 +219,7 @@ TEST_F(SeasonPassTest, AttackPointsAreUsedOnlyWhenThePlayerSaysSo) {
     Until([this] { return Sent(CLAIM) == 1; });
 }
 
-TEST_F(SeasonPassTest, WhatWasLeftBehindComesInOnePopup) {
+TEST_F(SeasonPassTest, UnclaimedRewardsAreCollectedInOnePopup) {
     Play();
     // On the home screen the popup would open by itself.
     OpenPass();
@@ -259,10 +259,10 @@ TEST_F(SeasonPassTest, WhatWasLeftBehindComesInOnePopup) {
     EXPECT_FALSE(driver->Sees("SeasonRewards/Content"));
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(gifts().empty());
-    EXPECT_EQ(ShownGems(), Written(gems + 25));
+    EXPECT_EQ(ShownGems(), Formatted(gems + 25));
 }
 
-TEST_F(SeasonPassTest, ThePreviewShowsTheTiersAroundThePlayer) {
+TEST_F(SeasonPassTest, PreviewShowsTheTiersAroundThePlayersPoints) {
     Play();
     struct Case {
         int points;

@@ -40,7 +40,7 @@ protected:
     }
 };
 
-TEST_F(SeasonRankingTest, GuildsSeeWhatIsAtStake) {
+TEST_F(SeasonRankingTest, GuildRankingShowsPromotionDemotionAndRewards) {
     Start();
     EnterHome();
     PanelsManager::Show(PanelType::SeasonBattles);
@@ -53,7 +53,7 @@ TEST_F(SeasonRankingTest, GuildsSeeWhatIsAtStake) {
 
     driver->Tap(*rows[1]->Owner().Find("Prize/Silver"));
     driver->Tap(*rows[3]->Owner().Find("Prize/Usual"));
-    EXPECT_EQ(OpenRewards<SeasonRankingSlot>("Ranking/List"), "4 ") << "one at a time";
+    EXPECT_EQ(OpenRewards<SeasonRankingSlot>("Ranking/List"), "4 ") << "only one row at a time";
     driver->Tap(*rows[3]->Owner().Find("Prize/Usual"));
     EXPECT_EQ(OpenRewards<SeasonRankingSlot>("Ranking/List"), "");
 
@@ -64,7 +64,7 @@ TEST_F(SeasonRankingTest, GuildsSeeWhatIsAtStake) {
     EXPECT_FALSE(driver->Sees("Prize/Silver"));
 }
 
-TEST_F(SeasonRankingTest, PlayersSeeTheWinnersRewardsAtTheFirstLook) {
+TEST_F(SeasonRankingTest, PlayerRankingOpensTheWinnersRewardsAtTheFirstLook) {
     Write("ranking.json",
           R"({"template": "widgets/screen", "content": [{"template": "season/players_ranking"}]})");
     Start();
@@ -82,7 +82,7 @@ TEST_F(SeasonRankingTest, PlayersSeeTheWinnersRewardsAtTheFirstLook) {
     screen.SetActive(true);
     GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
     Until([&] { return !Rows<PlayerSeasonRankingSlot>(list).empty(); });
-    EXPECT_LT(Rows<PlayerSeasonRankingSlot>(list).size(), 20u) << "no more than the screen shows";
+    EXPECT_LT(Rows<PlayerSeasonRankingSlot>(list).size(), 20u) << "only the rows on screen exist";
     const auto isMine = [](const auto* row) {
         return row->Owner().template Get<framework::MultiSwitch>()->State() == 1;
     };
@@ -90,20 +90,21 @@ TEST_F(SeasonRankingTest, PlayersSeeTheWinnersRewardsAtTheFirstLook) {
     const auto mine = std::ranges::find_if(rows, isMine);
     ASSERT_NE(mine, rows.end());
     const float middle = engine::MiddleOnScreen(driver->Find(list)).y;
-    EXPECT_NEAR(engine::MiddleOnScreen((*mine)->Owner()).y, middle, 5) << "the player's place comes first";
+    EXPECT_NEAR(engine::MiddleOnScreen((*mine)->Owner()).y, middle, 5)
+        << "the list starts at the player's place";
 
     showTop();
     EXPECT_EQ(open(), "1 ");
     GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
     UntilAnswered();
-    EXPECT_EQ(open(), "1 ") << "later answers leave the list where it is";
+    EXPECT_EQ(open(), "1 ") << "later responses don't scroll the list";
     driver->Tap(*driver->Find("Łukasz").Parent()->Find("Prize/Chest"));
     EXPECT_EQ(open(), "4 ");
     screen.SetActive(false);
     screen.SetActive(true);
     driver->Wait(0.5f);
     showTop();
-    EXPECT_EQ(open(), "") << "they have been seen";
+    EXPECT_EQ(open(), "") << "the player has seen the rewards before";
 
     const auto notices = [this] {
         return std::pair(driver->Sees("PlayersRanking/Blocked"), driver->Sees("PlayersRanking/Unplaced"));

@@ -37,7 +37,7 @@ protected:
     }
 };
 
-TEST_F(SeasonTest, LeadsFromHomeToEachOfItsBattles) {
+TEST_F(SeasonTest, BattlesOfEachDayCanBeReachedFromHome) {
     GoToSeason();
     EXPECT_EQ(driver->Text("Ranking/3/Title/Name"), "Night Owls");
     EXPECT_EQ(driver->Text("About/Division"), "Division 2");
@@ -56,10 +56,10 @@ TEST_F(SeasonTest, LeadsFromHomeToEachOfItsBattles) {
     WaitFor("BattlePreview/Content/List/Scroll/Content/Lines3");
     driver->PressBack();
     driver->Wait(1);
-    EXPECT_EQ(SelectedDay(), -1) << "the player goes on where they were";
+    EXPECT_EQ(SelectedDay(), -1) << "the same day is still selected";
 }
 
-TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
+TEST_F(SeasonTest, PanelsShowWhatIsNextBeforeAndAfterTheSeason) {
     Start();
     EnterHome();
     Show("SeasonPanel-before");
@@ -67,7 +67,7 @@ TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
     EXPECT_TRUE(driver->Sees("About/Timer/Face"));
     Show("SeasonBattles-before");
     Until([this] { return SelectedDay() == 3; });
-    EXPECT_TRUE(driver->Sees("Day/Mark/On")) << "its first day";
+    EXPECT_TRUE(driver->Sees("Day/Mark/On")) << "the season's first day";
     EXPECT_GT(BattlesListed(), 0u);
 
     Show("SeasonPanel-over");
@@ -78,7 +78,7 @@ TEST_F(SeasonTest, TellsWhatIsNextBeforeItBeginsAndAfterItsEnd) {
     EXPECT_FALSE(SelectedDay());
 }
 
-TEST_F(SeasonTest, SaysNothingOfBattlesUntilItKnowsThem) {
+TEST_F(SeasonTest, NoBattlesMessageIsNotShownBeforeTheLeagueIsLoaded) {
     Start();
     EnterHome();
     for (const bool isAfterReload : {false, true}) {
@@ -107,7 +107,7 @@ TEST_F(SeasonTest, SaysNothingOfBattlesUntilItKnowsThem) {
     }
 }
 
-TEST_F(SeasonTest, OpenScreensGoOnIntoTheNextSeason) {
+TEST_F(SeasonTest, OpenScreensRequestTheNextSeasonsData) {
     GoToSeason();
     const auto endSeason = [this](std::string_view request) {
         UntilAnswered();
@@ -129,7 +129,7 @@ TEST_F(SeasonTest, OpenScreensGoOnIntoTheNextSeason) {
     for (int i = 0; i < 3; ++i) driver->Swipe("Calendar/Days", {-300, 0});
     driver->Wait(2);
     endSeason("logged/battle/getleague");
-    EXPECT_TRUE(driver->Sees("Day/Mark/On")) << "the strip has gone back to the day that is listed";
+    EXPECT_TRUE(driver->Sees("Day/Mark/On")) << "the days have scrolled back to the selected one";
 
     PanelsManager::Show(PanelType::SeasonPassPanel);
     WaitFor("SeasonPass/Content");
@@ -140,22 +140,23 @@ TEST_F(SeasonTest, OpenScreensGoOnIntoTheNextSeason) {
     endSeason("logged/battle/getleaguestats");
 }
 
-TEST_F(SeasonTest, DISABLED_InAZone) {
+TEST_F(SeasonTest, DISABLED_NextBattleInATimeZone) {
     GoToSeason();
     EXPECT_EQ(driver->Text("Next/Battle/Day"), std::getenv("BATTLE_DAY"));
     EXPECT_EQ(driver->Text("Next/Battle/Hour"), std::getenv("BATTLE_HOUR"));
 }
 
-TEST_F(SeasonTest, DaysAndHoursAreThoseOfTheDevice) {
+TEST_F(SeasonTest, BattleTimesUseTheDevicesTimeZone) {
     // The next battle begins at 19:00 in London.
     const std::vector<std::string> CASES[] = {{"TZ=UTC0", "BATTLE_DAY=Today", "BATTLE_HOUR=7:00 PM"},
                                               {"TZ=NZDT-13", "BATTLE_DAY=Tomorrow", "BATTLE_HOUR=8:00 AM"},
                                               {"TZ=PST8", "BATTLE_DAY=Tomorrow", "BATTLE_HOUR=11:00 AM"}};
     for (const auto& each : CASES)
-        EXPECT_TRUE(tests::TestProcess("SeasonTest.DISABLED_InAZone", each).WaitForSuccess()) << each.front();
+        EXPECT_TRUE(tests::TestProcess("SeasonTest.DISABLED_NextBattleInATimeZone", each).WaitForSuccess())
+            << each.front();
 }
 
-TEST_F(SeasonTest, TheNextBattleIsTheSameWhateverTheDevicesClockSays) {
+TEST_F(SeasonTest, NextBattleDoesNotDependOnTheDevicesClock) {
     for (const int days : {-1, 1}) {
         Start();
         driver->MoveWallClock(std::chrono::days(days));
@@ -168,7 +169,7 @@ TEST_F(SeasonTest, TheNextBattleIsTheSameWhateverTheDevicesClockSays) {
     }
 }
 
-TEST_F(SeasonTest, TheNextBattleMayBeTheSecondOneOfADay) {
+TEST_F(SeasonTest, NextBattleCanBeTheSecondOneOfADay) {
     GoToSeason();
     UntilAnswered();
     Until([] { return GameServices::GetCurrentTimestamp() > NEW_YEAR; });
@@ -210,19 +211,19 @@ TEST_F(SeasonAtMidnightTest, NextBattleUpdatesWhileTheScreenIsOpen) {
     EXPECT_EQ(driver->Text("Next/Battle/Hour"), "1:00 AM");
 }
 
-TEST_F(SeasonTest, AChestLeavesWhenItsTimeIsUpAndTheNextOnesMoveUp) {
+TEST_F(SeasonTest, ExpiredChestDisappearsAndTheNextOnesMoveUp) {
     GoToSeason();
     TellGame(framework::SafeFormat(
         R"({{"season": {{"chests": [{{"id": 2, "e": {0}}}, {{"id": 4, "s": 0, "e": 0}}]}}}})",
         GameServices::GetCurrentTimestamp() + 3));
     driver->Wait(1);
-    EXPECT_EQ(driver->FindAll("Chests/Chest").size(), 1u) << "the fourth one stands below";
+    EXPECT_EQ(driver->FindAll("Chests/Chest").size(), 1u) << "the fourth chest is in the list below";
     driver->Wait(5);
     EXPECT_TRUE(driver->FindAll("Chests/Chest").empty());
     EXPECT_EQ(driver->FindAll("Chests/3").size(), 1u);
 }
 
-TEST_F(SeasonTest, HomeCountsDownToTheNextSeasonOnlyInPeace) {
+TEST_F(SeasonTest, HomeCountsDownToTheNextSeasonOnlyWithoutABattle) {
     Start();
     EnterHome();
     EXPECT_FALSE(driver->Sees("Peace/NewSeason"));

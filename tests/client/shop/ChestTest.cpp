@@ -56,10 +56,10 @@ protected:
         driver->Tap("ChestOpening/End");
         WaitFor("ChestPreview/Stage");
     }
-    bool IsOut(int item) { return driver->Sees("Item" + std::to_string(item) + "/View/Frame"); }
+    bool IsItemShown(int item) { return driver->Sees("Item" + std::to_string(item) + "/View/Frame"); }
     engine::Animator& Animated(std::string_view what) { return *driver->Find(what).Get<engine::Animator>(); }
 
-    void ExpectTruthInTopBar() {
+    void ExpectCorrectCounters() {
         driver->Wait(3);
         EXPECT_EQ(driver->Text("TopBar/Bar/Gems"),
                   framework::StringUtils::FormatBigNumberWithSymbols(Gems()));
@@ -72,7 +72,7 @@ protected:
     std::size_t Opened() const { return Sent(OPEN_CHEST); }
 };
 
-TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) {
+TEST_F(ChestTest, TenChestsShowItemsInOrderAndPresentNewLegendaryOnes) {
     server.With([](server::World& world) {
         world.Change(
             *world.FindPlayer(WREN),
@@ -90,29 +90,29 @@ TEST_F(ChestTest, TenChestsShowOneThingAfterTheOtherAndTheBestOnAStageOfItsOwn) 
     bool isHeldBack = true;
     const auto watch = [&] {
         for (int item = 1; item <= 10; ++item)
-            if (std::ranges::find(order, item) == order.end() && IsOut(item)) order.push_back(item);
+            if (std::ranges::find(order, item) == order.end() && IsItemShown(item)) order.push_back(item);
         if (!order.empty()) isHeldBack = isHeldBack && ShownEnergy() == energy;
         return driver->Sees("Next/Label");
     };
     Until(watch);
     EXPECT_EQ(order, (std::vector{1, 2, 3, 4, 5, 6, 7, 8, 9, 10}));
-    EXPECT_TRUE(isHeldBack) << "the top bar gave it away";
+    EXPECT_TRUE(isHeldBack) << "the counters have changed too early";
     driver->Tap("Legendary/Next");
     driver->Step(2);
-    EXPECT_FALSE(driver->Sees("Next/Label")) << "before the next one has shown itself";
+    EXPECT_FALSE(driver->Sees("Next/Label")) << "the next item hasn't appeared yet";
     WaitFor("Next/Label");
     driver->Tap("Legendary/Next");
     driver->Step(5);
-    EXPECT_TRUE(driver->Sees("Legendary/Stage/Title")) << "the stage fades";
+    EXPECT_TRUE(driver->Sees("Legendary/Stage/Title")) << "the popup is still fading out";
     WaitFor("End/Text");
     EXPECT_FALSE(driver->Sees("Legendary/Stage/Title")) << "the third one was a duplicate";
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems - 360))
-        << "only the price";
+        << "only the price has been subtracted";
     EXPECT_EQ(driver->Text("Duplicates/Row/Amount"), "+30");
     Leave();
     EXPECT_EQ(Gems(), gems - 360 + 35);
     EXPECT_EQ(Energy(), energy + 25 + 30);
-    ExpectTruthInTopBar();
+    ExpectCorrectCounters();
 }
 
 TEST_F(ChestTest, EachStepWaitsForTheAnimationBeforeIt) {
@@ -124,23 +124,23 @@ TEST_F(ChestTest, EachStepWaitsForTheAnimationBeforeIt) {
     Animated("ChestOpening/Chest/Chest").SetEnabled(false);
     Until([] { return Gems() == 1280 - 360 + 55; });
     driver->Wait(10);
-    EXPECT_FALSE(IsOut(1));
+    EXPECT_FALSE(IsItemShown(1));
     Animated("ChestOpening/Chest/Chest").SetEnabled(true);
     Animated("Items/Upper/Item2").SetEnabled(false);
     driver->Wait(10);
-    EXPECT_TRUE(IsOut(1));
-    EXPECT_FALSE(IsOut(3));
+    EXPECT_TRUE(IsItemShown(1));
+    EXPECT_FALSE(IsItemShown(3));
     Animated("Items/Upper/Item2").SetEnabled(true);
     Leave();
 }
 
-TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
+TEST_F(ChestTest, ChestOpensWhetherItsFileOrItsContentsArriveFirst) {
     EnterPreview();
     server.React(OPEN_CHEST, {.isHeld = true});
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
     WaitFor("ChestOpening/Chest/Chest/Body");
-    EXPECT_EQ(Gems(), 1280) << "the chest is there, what is in it isn't";
+    EXPECT_EQ(Gems(), 1280) << "the chest is loaded, its contents haven't arrived";
     server.Behave();
     Leave();
     // This time the chest has already been loaded.
@@ -160,10 +160,10 @@ TEST_F(ChestTest, TheChestOpensWhicheverComesFirst) {
     EXPECT_FALSE(driver->Sees("ChestOpening/Chest/Chest"));
     server.Behave();
     Leave();
-    ExpectTruthInTopBar();
+    ExpectCorrectCounters();
 }
 
-TEST_F(ChestTest, ThatIsToldToBeEmptyDoesntStay) {
+TEST_F(ChestTest, EmptyResultClosesTheOpenedChest) {
     EnterPreview();
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
@@ -178,7 +178,7 @@ TEST_F(ChestTest, ThatIsToldToBeEmptyDoesntStay) {
     }
 }
 
-TEST_F(ChestTest, KeysOpenChestsAsLongAsThereAreAny) {
+TEST_F(ChestTest, KeysOpenChestsUntilNoneAreLeft) {
     EnterPreview();
     EXPECT_EQ(driver->Text("Stage/Keys"), "3");
     EXPECT_FALSE(driver->Sees("Ways/Ten/Key"));
@@ -201,7 +201,7 @@ TEST_F(ChestTest, KeysOpenChestsAsLongAsThereAreAny) {
     Until([] { return ChestKeys() == 0; });
 }
 
-TEST_F(ChestTest, TheShelfShowsKeysOnlyWhileThereAreAny) {
+TEST_F(ChestTest, ShopShowsKeysOnChestsOnlyIfThePlayerHasAny) {
     EnterPreview();
     const auto keys = [this] { return driver->FindAll("Grid/Chest/New/Key").size(); };
     EXPECT_EQ(keys(), 2u);
@@ -211,13 +211,13 @@ TEST_F(ChestTest, TheShelfShowsKeysOnlyWhileThereAreAny) {
     EXPECT_EQ(keys(), 0u);
 }
 
-TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
+TEST_F(ChestTest, CountersAreCorrectHoweverTheChestIsClosed) {
     EnterPreview();
     // After this, the chest's file is on the device.
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
     Leave();
-    ExpectTruthInTopBar();
+    ExpectCorrectCounters();
     for (const float seconds : {0.05f, 1.5f, 3.5f}) {
         Fill(R"([{"en": 20}])");
         const std::size_t opened = Opened();
@@ -227,7 +227,7 @@ TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
         driver->PressBack();
         Until([&] { return Opened() > opened && Energy() == energy + 20; });
         UntilAnswered();
-        ExpectTruthInTopBar();
+        ExpectCorrectCounters();
     }
     server.React(OPEN_CHEST, {.error = "not now"});
     const std::size_t opened = Opened();
@@ -238,10 +238,10 @@ TEST_F(ChestTest, HoweverTheChestIsLeftTheTopBarTellsTheTruth) {
     EXPECT_FALSE(driver->Sees("End/Text"));
     driver->Tap("ChestOpening/Back");
     WaitFor("ChestPreview/Stage");
-    ExpectTruthInTopBar();
+    ExpectCorrectCounters();
 }
 
-TEST_F(ChestTest, WhoDoesNotWaitForTheChestsFileStillSeesWhatWasInIt) {
+TEST_F(ChestTest, GoingBackBeforeTheChestIsLoadedStillShowsItsContents) {
     EnterPreview();
     server.FailHttp("/assets/", {.isHeld = true});
     Fill(R"([{"gems": 25}])");
@@ -252,30 +252,30 @@ TEST_F(ChestTest, WhoDoesNotWaitForTheChestsFileStillSeesWhatWasInIt) {
     driver->SavePicture(testing::TempDir() + "chest_awaited.png");
     driver->Tap("ChestOpening/Back");
     driver->WaitUntil([this] { return driver->Sees("End/Text"); });
-    EXPECT_TRUE(IsOut(1)) << "for who doesn't want to wait";
+    EXPECT_TRUE(IsItemShown(1)) << "the player didn't want to wait";
     driver->Wait(1);
     driver->SavePicture(testing::TempDir() + "chest_missing.png");
     Leave();
-    ExpectTruthInTopBar();
+    ExpectCorrectCounters();
 }
 
-TEST_F(ChestTest, WithoutItsFileAChestShowsItsContentsAndIsThereNextTime) {
+TEST_F(ChestTest, ChestWithoutItsFileShowsItsContentsAndIsLoadedNextTime) {
     EnterPreview();
     server.FailHttp("/assets/", {.status = 503});
     for (const bool hasFile : {false, true}) {
         Fill(R"([{"gems": 25}])");
         Open("Ways/One/Gems");
         WaitFor("End/Text");
-        EXPECT_TRUE(IsOut(1));
+        EXPECT_TRUE(IsItemShown(1));
         EXPECT_FALSE(driver->Sees("ChestOpening/Chest/Loading/Spinner"));
         EXPECT_EQ(driver->Find("Panels/ChestOpening").GetInChildren<AnimatedChest>() != nullptr, hasFile);
         Leave();
-        ExpectTruthInTopBar();
+        ExpectCorrectCounters();
         server.Behave();
     }
 }
 
-TEST_F(ChestTest, TheTopBarLeadsFromThePreviewToTheShopsGems) {
+TEST_F(ChestTest, TopBarLeadsFromThePreviewToTheShopsGems) {
     EnterPreview(2);
     driver->Tap("TopBar/Bar/MoreGems");
     driver->Wait(1);
@@ -283,7 +283,7 @@ TEST_F(ChestTest, TheTopBarLeadsFromThePreviewToTheShopsGems) {
     EXPECT_TRUE(driver->Sees("Shop/List/Content/Gems"));
 }
 
-TEST_F(ChestTest, ANewLevelIsCelebratedAfterTheChest) {
+TEST_F(ChestTest, NewLevelIsShownAfterTheChest) {
     EnterPreview();
     Fill(R"([{"xp": 2000}])");
     Open("Ways/One/Gems");
@@ -293,12 +293,12 @@ TEST_F(ChestTest, ANewLevelIsCelebratedAfterTheChest) {
     WaitFor("LevelUp/Content");
     driver->Wait(3);
     driver->Tap("LevelUp/Content/Collect");
-    ExpectTruthInTopBar();
+    ExpectCorrectCounters();
 }
 
-TEST_F(ChestTest, ThePreviewShowsWhatTheChestMayHold) {
+TEST_F(ChestTest, PreviewShowsPossibleRewardsAndTheirChances) {
     EnterPreview(2);
-    EXPECT_FALSE(driver->Sees("Stage/Keys/Count")) << "no key opens it";
+    EXPECT_FALSE(driver->Sees("Stage/Keys/Count")) << "this chest can't be opened with keys";
     driver->Tap("Ways/Ten/Gems");
     driver->Wait(0.3f);
     EXPECT_TRUE(driver->Sees("You don't have enough gems."));
@@ -317,7 +317,7 @@ TEST_F(ChestTest, ThePreviewShowsWhatTheChestMayHold) {
     EXPECT_EQ(driver->Text("List/Epic/Row/Share"), "20%");
 }
 
-TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
+TEST_F(ChestTest, PreviewOfAnExpiredChestClosesAfterItsOpening) {
     server.With([](server::World& world) {
         const std::string end = std::to_string(NOW + 300);
         world.Change(
@@ -332,12 +332,12 @@ TEST_F(ChestTest, AChestThatLeavesTheSeasonTakesItsPreviewAlong) {
     server.With([](server::World& world) { world.Advance(310); });
     Until([] { return GameServices::GetCurrentTimestamp() >= NOW + 310; });
     driver->Wait(2);
-    EXPECT_TRUE(driver->Sees("End/Text")) << "the player sees it to the end";
+    EXPECT_TRUE(driver->Sees("End/Text")) << "the opening isn't interrupted";
     driver->Tap("ChestOpening/End");
     Until([this] { return driver->Sees("Panels/Shop"); });
 }
 
-TEST_F(ChestTest, TheSeasonsEndTakesAChestsPreviewAlongButNoOpening) {
+TEST_F(ChestTest, EndOfTheSeasonClosesThePreviewButNotTheOpening) {
     EnterPreview(2);
     Fill(R"([{"gems": 25}])");
     server.React(OPEN_CHEST, {.isHeld = true});

@@ -8,7 +8,7 @@ namespace {
 
 using DailyRewardsTest = GameOnDevice;
 
-TEST_F(DailyRewardsTest, APageFollowsTheDayThatWasCollectedLast) {
+TEST_F(DailyRewardsTest, PageDependsOnTheDayThatWasCollectedLast) {
     struct Case {
         int days;
         int last;

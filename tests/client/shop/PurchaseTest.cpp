@@ -42,7 +42,7 @@ protected:
     int rewardsClosed = 0;
 };
 
-TEST_F(PurchaseTest, WhatWasPaidForIsHandedOver) {
+TEST_F(PurchaseTest, PaidOfferShowsAndGivesItsRewards) {
     Play();
     const std::int64_t gems = Gems();
     BuyOffer(1);
@@ -50,7 +50,7 @@ TEST_F(PurchaseTest, WhatWasPaidForIsHandedOver) {
     driver->Wait(2);
     EXPECT_EQ(driver->Text("RewardsPopup/Content/Title"), "Your purchase");
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), framework::StringUtils::FormatBigNumberWithSymbols(gems))
-        << "until it is collected";
+        << "unchanged until the purchase is collected";
     for (int i = 0; i < 3; ++i) driver->Tap("RewardsPopup/Content/Collect");
     driver->Wait(3);
     EXPECT_EQ(rewardsClosed, 1);
@@ -60,7 +60,7 @@ TEST_F(PurchaseTest, WhatWasPaidForIsHandedOver) {
     EXPECT_TRUE(GameServices::LocalData()->showGuildRecommendationPanel);
 }
 
-TEST_F(PurchaseTest, AtHomeNothingElseComesBeforeItIsCollected) {
+TEST_F(PurchaseTest, HomePopupsWaitUntilThePurchaseIsCollected) {
     Play();
     BuyOffer(1);
     Until([this] { return driver->Sees("PaymentBlocker/Cover"); });
@@ -73,7 +73,7 @@ TEST_F(PurchaseTest, AtHomeNothingElseComesBeforeItIsCollected) {
     Until([this] { return driver->Sees("Panels/GuildRecommendation"); });
 }
 
-TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
+TEST_F(PurchaseTest, AnotherAccountDoesNotSeeThePurchase) {
     constexpr std::int64_t MIRA = 1002;
     Play();
     server.React("logged/offer/androidverify", {.isHeld = true});
@@ -92,7 +92,7 @@ TEST_F(PurchaseTest, WhoPlaysNextIsNotShownWhatSomebodyElseHasBought) {
     EXPECT_FALSE(driver->Sees("RewardsPopup"));
 }
 
-TEST_F(PurchaseTest, TheDailyGiftIsFreeAndComesOnce) {
+TEST_F(PurchaseTest, DailyGiftIsFreeAndAvailableOnce) {
     Play();
     const std::int64_t gems = Gems();
     BuyOffer(5);
@@ -129,7 +129,7 @@ TEST_F(PurchaseTest, EnergyCostsGems) {
     EXPECT_LT(Gems(), price);
 }
 
-TEST_F(PurchaseTest, PricesAreShownAsSoonAsTheStoreKnowsThem) {
+TEST_F(PurchaseTest, PricesAppearAsSoonAsTheStoreIsReady) {
     Start();
     outside->store.SetAvailable(false);
     EnterHome();

@@ -51,7 +51,7 @@ protected:
     }
 };
 
-TEST_F(ShopTest, EachCounterLeadsToItsSection) {
+TEST_F(ShopTest, EachCounterInTheTopBarLeadsToItsSection) {
     EnterShop("Bar/MoreEnergy");
     EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price"));
     driver->Tap("BottomMenu/Home");
@@ -61,13 +61,13 @@ TEST_F(ShopTest, EachCounterLeadsToItsSection) {
 
     driver->Tap("Bar/MoreEnergy");
     driver->Wait(0.5f);
-    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "also in the shop itself";
+    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "the shop is already open";
     driver->Swipe("Panels/Shop/List", {0, 500});
     driver->Tap("Bar/MoreEnergy");
     driver->Tap("Bar/MoreGems");
     driver->Tap("Bar/MoreGems");
     driver->Wait(1);
-    EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price")) << "while the list still rolls";
+    EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price")) << "the list is still scrolling";
 
     const engine::Node& list = driver->Find("Panels/Shop/List/Content");
     const float before = list.AnchoredPosition().y;
@@ -77,17 +77,17 @@ TEST_F(ShopTest, EachCounterLeadsToItsSection) {
     driver->Send({.kind = engine::InputKind::PointerDown, .pointer = 1, .position = finger});
     const float caught = list.AnchoredPosition().y;
     driver->Wait(0.5f);
-    EXPECT_EQ(list.AnchoredPosition().y, caught) << "under a finger";
+    EXPECT_EQ(list.AnchoredPosition().y, caught) << "a finger stops the scrolling";
     driver->Send({.kind = engine::InputKind::PointerUp, .pointer = 1, .position = finger});
 
     driver->Tap("BottomMenu/Home");
     driver->Step(2);
     driver->Tap("Bar/MoreEnergy");
     driver->Wait(1);
-    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "on the way out";
+    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "while the shop is closing";
 }
 
-TEST_F(ShopTest, TheEnergyOfferSaysWhenAllEnergyIsBack) {
+TEST_F(ShopTest, EnergyOfferShowsWhenEnergyWillBeFull) {
     PanelsManager::Show(
         PanelType::EnergyBattleOffer,
         EnergyBattleOfferConfig{GameServices::Gameplay()->PlayerOffers().energyOffers.GetPromoOffer()});
@@ -101,11 +101,11 @@ TEST_F(ShopTest, TheEnergyOfferSaysWhenAllEnergyIsBack) {
     }
 }
 
-TEST_F(ShopTest, TheWayToTheShopIsMarkedUntilThePlayerHasSeenWhatIsNew) {
+TEST_F(ShopTest, ShopBadgeIsShownUntilThePlayerHasSeenNewOffers) {
     EXPECT_TRUE(driver->Sees("BottomMenu/Shop/New/Badge"));
     EnterShop("BottomMenu/Shop");
     const engine::Node& list = driver->Find("Panels/Shop/List/Content");
-    EXPECT_EQ(list.AnchoredPosition().y, 0) << "what is new needs no scrolling";
+    EXPECT_EQ(list.AnchoredPosition().y, 0) << "the new offers are visible without scrolling";
     driver->Tap("BottomMenu/Home");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("BottomMenu/Shop/New/Badge"));
@@ -114,7 +114,7 @@ TEST_F(ShopTest, TheWayToTheShopIsMarkedUntilThePlayerHasSeenWhatIsNew) {
     Until([this] { return driver->Sees("BottomMenu/Shop/New/Badge"); });
 }
 
-TEST_F(ShopTest, WhatStandsBehindTheOffersAtHomeMakesWaySoftly) {
+TEST_F(ShopTest, HomeScreenMovesSmoothlyWhenOffersChange) {
     const engine::Node& behind = driver->Find("Notes/Row/List/BossesAhead");
     const auto place = [&behind] { return behind.AnchoredPosition().x; };
     const float away = place();
@@ -127,14 +127,14 @@ TEST_F(ShopTest, WhatStandsBehindTheOffersAtHomeMakesWaySoftly) {
     ChangePlayer(R"({"offers": {"8": {"typ": "FlashEnergy"}, "9": {"typ": "Chain"}}})");
     float last = close;
     const auto isAway = [&] {
-        EXPECT_LT(place() - last, 100) << "it jumps";
+        EXPECT_LT(place() - last, 100) << "the row jumps";
         last = place();
         return last == away;
     };
     Until(isAway);
 }
 
-TEST_F(ShopTest, TheShopOpensAtANewFeaturedOfferAlsoWithoutOtherSpecialOnes) {
+TEST_F(ShopTest, ShopOpensAtNewFeaturedOfferWithoutOtherSpecialOffers) {
     ChangePlayer(R"({"offers": {"8": {"cnt": 1}, "9": {"cnt": 1}}})");
     EnterShop("Bar/MoreEnergy");
     Until([this] { return driver->FindAll("Specials/Grid/Special").empty(); });
@@ -148,7 +148,7 @@ TEST_F(ShopTest, TheShopOpensAtANewFeaturedOfferAlsoWithoutOtherSpecialOnes) {
     EXPECT_TRUE(engine::IsVisible(PriceOf("Featured/Grid/Special", 0)));
 }
 
-TEST_F(ShopTest, AnOfferOfAChainTellsWhatItBroughtBefore) {
+TEST_F(ShopTest, ChainOfferShowsTheGemsOfTheReplacedOffer) {
     ChangePlayer(R"({"offers": {"9": {"repl": 1, "rw": {"gems": 400}}}})");
     const auto offer = [] { return GameServices::Gameplay()->PlayerOffers().GetOffer(9); };
     Until([&] { return offer() && offer()->ReplacedOffer(); });
@@ -158,7 +158,7 @@ TEST_F(ShopTest, AnOfferOfAChainTellsWhatItBroughtBefore) {
     EXPECT_TRUE(driver->Sees("Usually 100 gems"));
 }
 
-TEST_F(ShopTest, ADoubleTapOnEnergyBuysItOnce) {
+TEST_F(ShopTest, DoubleTapOnEnergyBuysItOnce) {
     EnterShop("Bar/MoreEnergy");
     const std::int64_t gems = Gems();
     const std::int64_t energy = Energy();
@@ -174,7 +174,7 @@ TEST_F(ShopTest, ADoubleTapOnEnergyBuysItOnce) {
     Until([&] { return Gems() == gems - 40; });
 }
 
-TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
+TEST_F(ShopTest, PlayerCanBuyAfterACancelledOrRefusedPurchase) {
     EnterShop("Bar/MoreGems");
     const std::int64_t gems = Gems();
     outside->store.SetFailure(platform::PurchaseFailure::Cancelled);
@@ -200,7 +200,7 @@ TEST_F(ShopTest, WhoChangesTheirMindOrIsRefusedCanBuyAfterThat) {
               framework::StringUtils::FormatBigNumberWithSymbols(gems + 100));
 }
 
-TEST_F(ShopTest, TheDailyGiftSaysWhenThereIsMore) {
+TEST_F(ShopTest, CollectedDailyGiftShowsTheTimeUntilTheNextOne) {
     EnterShop("Bar/MoreGems");
     const std::int64_t gems = Gems();
     driver->Tap("FreeGems/Button/Price");
@@ -210,7 +210,7 @@ TEST_F(ShopTest, TheDailyGiftSaysWhenThereIsMore) {
     EXPECT_TRUE(driver->Sees("FreeGems/Next/Time/Timer/Face"));
 }
 
-TEST_F(ShopTest, OneOfferOfAChainLeadsToTheNextUpToTheFreeOne) {
+TEST_F(ShopTest, ChainOffersFollowEachOtherUpToTheFreeOne) {
     EnterShop("BottomMenu/Shop");
     const std::int64_t gems = Gems();
     const std::int64_t energy = Energy();
@@ -225,13 +225,13 @@ TEST_F(ShopTest, OneOfferOfAChainLeadsToTheNextUpToTheFreeOne) {
         Collect();
     }
     driver->Wait(2);
-    EXPECT_FALSE(driver->Sees("ChainOffer/Window")) << "that was the last one";
+    EXPECT_FALSE(driver->Sees("ChainOffer/Window")) << "that was the last offer";
     EXPECT_EQ(Gems(), gems + 40 + 100 + 20);
     EXPECT_EQ(Energy(), energy + 20 + 50 + 30);
     EXPECT_EQ(Bought("offer/freeverify"), 1);
 }
 
-TEST_F(ShopTest, AFlashOfferShowsItselfOnceAndCanBeBoughtThere) {
+TEST_F(ShopTest, FlashOfferPopsUpOnceAndCanBeBoughtThere) {
     ChangePlayer(R"({"offers": {"8": {"prm": 1}}})");
     Until([] {
         const auto& offers = GameServices::Data(&Root::offers)->Value();
@@ -263,7 +263,7 @@ TEST_F(ShopTest, AFlashOfferShowsItselfOnceAndCanBeBoughtThere) {
     EXPECT_FALSE(driver->Sees("FlashOffer/Window"));
 }
 
-TEST_F(ShopTest, WhoRunsOutOfEnergyInABattleGetsAnOffer) {
+TEST_F(ShopTest, RunningOutOfEnergyInABattleOpensAnOffer) {
     driver->Tap("Fight/Go");
     Until([this] { return driver->Sees("Dice/Roll"); });
     driver->Wait(1);

@@ -46,7 +46,7 @@ protected:
     engine::Ref<TrainingSkirmishBehaviour> behaviour;
 };
 
-TEST_F(SkirmishTest, IsWonNarrowlyWhateverHappens) {
+TEST_F(SkirmishTest, ThePlayersGuildAlwaysWinsNarrowly) {
     for (unsigned seed = 0; seed < 1000 && !HasFailure(); ++seed) {
         SCOPED_TRACE(seed);
         Trainings::Random().seed(seed);
@@ -74,10 +74,10 @@ TEST_F(SkirmishTest, IsWonNarrowlyWhateverHappens) {
         EXPECT_LT(mine, theirs * 5 / 4);
         EXPECT_EQ(lastOfEnemy.value_or(theirs), theirs) << "only the player's guild scores in the end";
         EXPECT_GE(strikes, 10);
-        EXPECT_LE(strikes, 30) << "it is played once";
+        EXPECT_LE(strikes, 30) << "the skirmish is played only once";
 
         driver->Step(20, 0.25f);
-        EXPECT_EQ(training->CurrentScore(), mine) << "it is over";
+        EXPECT_EQ(training->CurrentScore(), mine) << "the skirmish is over";
     }
 }
 

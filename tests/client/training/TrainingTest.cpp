@@ -66,7 +66,7 @@ protected:
     void Await(const std::function<bool()>& condition, Where where = Where::current(),
                std::string_view awaited = "this") {
         for (int frames = 0; !condition(); ++frames) {
-            if (frames >= 5000) GiveUp(where, "waited in vain for " + std::string(awaited));
+            if (frames >= 5000) GiveUp(where, "gave up waiting for " + std::string(awaited));
             Pass();
         }
     }
@@ -94,7 +94,7 @@ private:
     float _unshared = 0;
 };
 
-TEST_F(TrainingTest, TheFirstOneIsPlayedToItsGoal) {
+TEST_F(TrainingTest, FirstTrainingIsPlayedToItsGoal) {
     const TrainingData& training = Enter(-1);
     const std::int64_t scores[] = {250, 250, 500, 750, 750, 1250, 1250, 1500, 1500, 2000};
     for (int i = 0; i < 10; ++i) {
@@ -106,7 +106,7 @@ TEST_F(TrainingTest, TheFirstOneIsPlayedToItsGoal) {
             WaitFor(PanelType::LevelUp);
             AdvanceBoth(2);
             driver->Tap("Content/Collect");
-            EXPECT_EQ(Rolls(), 9U) << "the new level comes first";
+            EXPECT_EQ(Rolls(), 9U) << "the new level is shown before the next roll";
         }
         AdvanceBoth(4);
         EXPECT_EQ(ShownScore(), std::to_string(scores[i]));
@@ -122,7 +122,7 @@ TEST_F(TrainingTest, TheFirstOneIsPlayedToItsGoal) {
     Save("goal");
 }
 
-TEST_F(TrainingTest, ARollCountsOnceWheneverTheScreenIsLeft) {
+TEST_F(TrainingTest, RollCountsOnceWheneverThePanelIsClosed) {
     // The first roll always brings 250 points.
     constexpr float JUST_ANSWERED = -1;
     const auto isAnswered = [] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; };
@@ -159,7 +159,7 @@ TEST_F(TrainingTest, ARollCountsOnceWheneverTheScreenIsLeft) {
     }
 }
 
-TEST_F(TrainingTest, TheSecondOneIsFoughtTogether) {
+TEST_F(TrainingTest, SecondTrainingIsFoughtWithTheGuildMaster) {
     const TrainingData& training = Enter(-2);
     EXPECT_EQ(&Panel().GmHero().Owner(), driver->Find("Left2/Hero").GetInChildren<HeroRenderer>()
                                              ? &driver->Find("Left2/Hero")
@@ -171,7 +171,7 @@ TEST_F(TrainingTest, TheSecondOneIsFoughtTogether) {
     WaitFor(PanelType::GiftSend);
     Save("gift");
     for (const std::int64_t mate : {-3, -2})
-        EXPECT_TRUE(driver->Sees(FindPerson(mate).name)) << "gifts go to the mates";
+        EXPECT_TRUE(driver->Sees(FindPerson(mate).name)) << "members of the training camp can get gifts";
     driver->Tap("First/Card");
     AdvanceBoth(1);
     driver->Tap("First/Send");
@@ -190,19 +190,19 @@ TEST_F(TrainingTest, TheSecondOneIsFoughtTogether) {
     EXPECT_FALSE(driver->Sees("Gift/Flight"));
 }
 
-TEST_F(TrainingTest, TheGuildMasterExplainsWhileTheGameStandsStill) {
+TEST_F(TrainingTest, GuildMasterExplainsWhileTheGameIsPaused) {
     Enter(-1);
     auto& master = *GameServices::GetService<GuildMasterMessageAnimation>();
     master.Show({.tag = "TUTORIAL_4_1", .animate = true, .showDialogueButton = true});
     AdvanceBoth(1.5f);
-    EXPECT_FALSE(driver->Sees("Bubble/Text")) << "first comes the guild master";
+    EXPECT_FALSE(driver->Sees("Bubble/Text")) << "the guild master runs in first";
     AdvanceBoth(0.5f);
     EXPECT_TRUE(driver->Sees("Next/Arrow"));
     AdvanceBoth(0.3f);
     const auto size = driver->Find("Says/Bubble").WorldBounds().size;
     master.Show({.tag = "TUTORIAL_4_2", .showDialogueButton = true});
     driver->Step();
-    EXPECT_EQ(driver->Find("Says/Bubble").WorldBounds().size, size) << "it only opens once";
+    EXPECT_EQ(driver->Find("Says/Bubble").WorldBounds().size, size) << "the bubble doesn't open again";
 
     engine::Clock& clock = driver->GetEngine().GetClock();
     bool hasPaused = false;
@@ -222,7 +222,7 @@ TEST_F(TrainingTest, TheGuildMasterExplainsWhileTheGameStandsStill) {
     Panel().BumpDices(3, [&] { ++bumps; });
     Panel().BumpPlayButton(2, [&] { ++bumps; });
     AdvanceBoth(1.05f);
-    EXPECT_EQ(bumps, 1) << "two short ones take a second";
+    EXPECT_EQ(bumps, 1) << "the button's two bumps take a second";
     AdvanceBoth(1.1f);
     EXPECT_EQ(bumps, 2);
     EXPECT_TRUE(driver->Sees("Look at that!"));
@@ -235,11 +235,12 @@ TEST_F(TrainingTest, TheGuildMasterExplainsWhileTheGameStandsStill) {
     Await([this] { return ShownScore() == "250"; });
 }
 
-TEST_F(TrainingTest, TheLastOneIsASkirmishAgainstTheClock) {
+TEST_F(TrainingTest, LastTrainingIsATimedSkirmish) {
     const TrainingData& training = Enter(-3);
     EXPECT_EQ(driver->Text("Clock/Timer"), "1m 0s");
     AdvanceBoth(2);
-    EXPECT_EQ(training.EnemyScore(), std::stoll(driver->Text("Score/Other/Score"))) << "nobody has begun";
+    EXPECT_EQ(training.EnemyScore(), std::stoll(driver->Text("Score/Other/Score")))
+        << "the skirmish hasn't started";
     Panel().StartSkirmish();
     AdvanceBoth(9);
     EXPECT_FALSE(driver->Sees("HandHint/Hand"));
@@ -271,7 +272,7 @@ TEST_F(TrainingTest, TheLastOneIsASkirmishAgainstTheClock) {
     Save("won");
 }
 
-TEST_F(TrainingTest, TheOverviewLeadsToTheLineThatIsOn) {
+TEST_F(TrainingTest, PreviewLeadsToTheCurrentLine) {
     InitialTutorial_ServerData::CreateTrainingData();
     PanelsManager::Show(PanelType::TrainingPreview, TrainingPreviewPanelConfig{-3});
     WaitFor(PanelType::TrainingPreview);
@@ -314,7 +315,7 @@ private:
     const std::vector<StepPtr> _steps{Wait()};
 };
 
-TEST_F(TrainingTest, TheyStandAtHomeAsLongAsATutorialLeadsThere) {
+TEST_F(TrainingTest, HomeShowsTheTrainingsWhileATutorialIsRunning) {
     // The guilds of the first tutorial have no other battles.
     server.With([](server::World& world) {
         const server::Json battles = server::At(world.Common(), {"battle_log"});

@@ -55,7 +55,7 @@ protected:
     const std::shared_ptr<Lesson> lesson = std::make_shared<Lesson>();
 };
 
-TEST_F(TutorialTest, TheServerHearsOfTheStepsThatCount) {
+TEST_F(TutorialTest, OnlyStepsThatCountAreSavedOnTheServer) {
     Add(false);
     Add(true).restoreState = 5;
     Add(true).saveOnEndpoint = "player/changename";
@@ -76,35 +76,35 @@ TEST_F(TutorialTest, TheServerHearsOfTheStepsThatCount) {
     EXPECT_EQ(Number(At(sent[1], {"tut_ver"})), 3);
 }
 
-TEST_F(TutorialTest, AWaitEndsOnceAndInItsTurn) {
-    std::string told;
-    const auto tell = [&told](std::string what) { return [&told, what] { told += what + " "; }; };
-    TutorialUtils::WaitForPanelOpened(PanelType::Hero, tell("first"));
+TEST_F(TutorialTest, PendingActionsRunOnceAndInOrder) {
+    std::string calls;
+    const auto record = [&calls](std::string what) { return [&calls, what] { calls += what + " "; }; };
+    TutorialUtils::WaitForPanelOpened(PanelType::Hero, record("first"));
     TutorialUtils::WaitForPanelOpened(PanelType::Hero, [&] {
-        told += "second ";
-        TutorialUtils::WaitForPanelOpened(PanelType::Hero, tell("added"));
+        calls += "second ";
+        TutorialUtils::WaitForPanelOpened(PanelType::Hero, record("added"));
     });
-    TutorialUtils::WaitForPanelClosed(PanelType::Hero, tell("closed"));
-    TutorialUtils::WaitUntil([] { return true; }, tell("until"));
-    EXPECT_EQ(told, "") << "not before the next frame";
-    TutorialUtils::WaitSeconds(0, tell("never"));
+    TutorialUtils::WaitForPanelClosed(PanelType::Hero, record("closed"));
+    TutorialUtils::WaitUntil([] { return true; }, record("until"));
+    EXPECT_EQ(calls, "") << "not before the next frame";
+    TutorialUtils::WaitSeconds(0, record("never"));
     PanelsManager::Show(PanelType::Hero);
-    Until([&] { return told.ends_with("added "); });
-    EXPECT_EQ(told, "until first second added ");
+    Until([&] { return calls.ends_with("added "); });
+    EXPECT_EQ(calls, "until first second added ");
 
     PanelsManager::Show(PanelType::Main);
-    Until([&] { return told.ends_with("closed "); });
-    told.clear();
-    TutorialUtils::WaitForPanelOpened(PanelType::Hero, tell("panel"));
-    TutorialUtils::WaitFrames(2, tell("frames"));
-    TutorialUtils::WaitSeconds(0.1f, tell("seconds"));
+    Until([&] { return calls.ends_with("closed "); });
+    calls.clear();
+    TutorialUtils::WaitForPanelOpened(PanelType::Hero, record("panel"));
+    TutorialUtils::WaitFrames(2, record("frames"));
+    TutorialUtils::WaitSeconds(0.1f, record("seconds"));
     TutorialUtils::ClearAll();
     PanelsManager::Show(PanelType::Hero);
     driver->Wait(0.5f);
-    EXPECT_EQ(told, "");
+    EXPECT_EQ(calls, "");
 }
 
-TEST_F(TutorialTest, AStepWhosePanelOpensAtOnceIsSavedAndPlayedOnce) {
+TEST_F(TutorialTest, StepWhosePanelOpensAtOnceIsSavedAndPlayedOnce) {
     PanelsManager::Show(PanelType::Hero);
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Hero) != nullptr; });
     PanelsManager::Show(PanelType::Main);
@@ -126,7 +126,7 @@ TEST_F(TutorialTest, AStepWhosePanelOpensAtOnceIsSavedAndPlayedOnce) {
     Until([this] { return Sent("logged/player/savetutorial") == 2; });
 }
 
-TEST_F(TutorialTest, NothingOfItStaysWhenItStops) {
+TEST_F(TutorialTest, StoppingATutorialRemovesEverythingOfIt) {
     using game::model::CoverType;
     bool isLate = false;
     Add(false, [&] {
