@@ -14,7 +14,7 @@ void ShowGift(PanelType panel, std::int64_t guild, std::string_view more) {
     const std::string gift =
         R"({"season_no": 6, "guild_id": )" + std::to_string(guild) + std::string(more) + "}";
     PanelsManager::Show(
-        panel, GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(gift, "the season is over")});
+        panel, GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(gift, "a season gift")});
 }
 
 constexpr PanelPicture REWARD_PICTURES[] = {
