@@ -46,7 +46,7 @@ constexpr Bot HEROES[] = {{-3, "T_TUTORIAL_HERO_2", {19, 178, 302, 13, 256, 155}
 constexpr Look STRAW = {0, 43, 44, 45, 42, 46};
 constexpr Bot DUMMIES[] = {{-11, "T_DUMMY", STRAW, true}, {-12, "T_DUMMY", STRAW}, {-13, "T_DUMMY", STRAW},
                            {-14, "T_DUMMY", STRAW},       {-15, "T_DUMMY", STRAW}, {-16, "T_DUMMY", STRAW}};
-/// The opponent in the first training, who isn't in a guild.
+/// An opponent in the first two trainings, who isn't in a guild.
 constexpr Bot FIRST_DUMMY = {-1, "T_DUMMY", STRAW};
 
 /// For each finished line, whether the training camp has won it.

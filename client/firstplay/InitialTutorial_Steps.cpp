@@ -30,7 +30,7 @@ constexpr std::uint64_t CHEST_KEY = 153;
 
 /// How long the player can read before the hand points to the next tap.
 constexpr float READING_SECONDS = 5;
-/// Longer, as the player may want to try on clothes.
+/// How long the player can try on clothes before the hand points to the way out.
 constexpr float DRESSING_SECONDS = 15;
 constexpr float CHOOSING_SECONDS = 10;
 /// How long to wait for the jacket. The server gives it when the player's progress is saved.
@@ -367,8 +367,8 @@ bool IsChoosingGuild() {
     return !PanelsManager::IsCovered(PanelType::ChooseGuildPanelV2);
 }
 
-/// Whether the first guild in the list is a good choice. While the player searches by name, that guild may
-/// not accept new members, or the list may be empty.
+/// Whether nothing covers the guild choice, and the first guild in its list is a good one. While the player
+/// searches by name, that guild may not accept new members, or the list may be empty.
 bool IsFirstGuildRecommended() {
     const auto* const guilds =
         PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(PanelType::ChooseGuildPanelV2);

@@ -44,7 +44,7 @@ Step ShowGuildMasterDialogue(const char* name, const char* tag, AvatarEmotion em
                    .onFinish = std::move(onFinish)});
 }
 
-/// Speaks when the player has seen the attack.
+/// The guild master continues when the player has seen the attack.
 Step ShowGuildMasterDialogue4() {
     return Listen({.name = "dialogue 4 after attack animation", .sendToBI = true, .onStart = [] {
                        TutorialUtils::WaitUntil(

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// The first training: the player alone against a straw man learns what the dice can show.
+/// The first training: the player fights alone against a straw man and learns what the dice can show.
 class Training1_Steps {
 public:
     /// `stepsCount` is the index of the first of these steps in the whole tutorial.

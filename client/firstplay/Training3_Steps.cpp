@@ -17,7 +17,7 @@ namespace {
 /// How long it takes to scroll past all lines of the battle.
 constexpr float SCROLL_SECONDS = 7;
 
-/// Returns an action that is called with the preview panel. Does nothing if that panel isn't open.
+/// Returns a function that calls `action` with the preview panel, or does nothing if that panel isn't open.
 Action OnPreview(std::function<void(TrainingPreviewPanel& panel)> action) {
     return [action = std::move(action)] {
         if (auto* const panel =

@@ -16,8 +16,8 @@ TrainingPanel* ShownPanel();
 /// Calls `action` as soon as the training panel is open. Opens it for players who return to the middle of the
 /// tutorial.
 void EnterTraining(std::int64_t trainingId, Action action);
-/// Lets the player roll the dice until the training reaches this step. They wait there, so that they can't
-/// get ahead of the tutorial.
+/// Lets the player roll the dice until the training reaches this step. The dice wait there, so that the
+/// player can't get ahead of the tutorial.
 void AllowRollsUntil(std::int64_t trainingId, std::int32_t stepNo);
 
 /// Shows a message from the guild master on the training screen. If `isNew` is true, the guild master runs in

@@ -17,7 +17,7 @@ public:
     void RequestRefreshedData() override;
 
     void OnClickTab(int index);
-    /// Requests the league and returns to today's battles.
+    /// Requests the league, and shows today's battles when it arrives.
     void StartOver();
     /// Closes the rewards of all rows, except for the row with place `slotNo`.
     void DisableRewardsTooltip(int slotNo);
@@ -33,7 +33,7 @@ private:
     void RefreshBattles();
     void RefreshDays();
 
-    /// Scrolls to the selected day when the calendar is opened for the first time after `StartOver`. Waits a
+    /// Once after each `StartOver`, scrolls to the selected day as soon as the calendar is open. Waits a
     /// frame, until the layout has placed the days.
     void CenterCurrentDay();
     engine::Routine SetCurrentDay();

@@ -13,7 +13,8 @@ enum class BattlesState { None, Some, Unknown };
 bool IsLeagueKnown();
 
 game::model::LeaguePreview::Day Today();
-/// Returns the server time at which `Today()` changes, in seconds.
+/// Returns the server time at which `Today()` changes, in seconds. An hour off if daylight saving time begins
+/// or ends before that.
 std::int64_t NextMidnight();
 /// Whether the battle hasn't started yet. This is still true in the second in which it starts.
 bool IsAhead(const game::model::ScheduledBattle& battle);

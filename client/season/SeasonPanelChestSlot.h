@@ -11,7 +11,7 @@ class SeasonChest;
 
 namespace client {
 
-/// A chest of the season with the time until which it can be opened.
+/// A chest of the season with the time left to open it.
 class SeasonPanelChestSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonPanelChestSlot>& d);

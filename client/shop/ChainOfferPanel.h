@@ -14,7 +14,8 @@ public:
 
     PanelType Type() const override { return PanelType::ChainOfferPanel; }
 
-    /// Buys the offer. The popup then closes, unless the player cancels the purchase in the store.
+    /// Buys the offer. The popup then closes, unless the purchase is cancelled or fails before it is paid
+    /// for.
     void Buy();
 
 private:

@@ -5,7 +5,7 @@
 #include "framework/assets/BundleLoader.h"
 #include "game/model/Chests.h"
 
-/// Both load the scene object of a chest, which the game downloads as a separate file.
+/// Loaders for the scene objects of chests, which the game downloads as separate files.
 namespace client {
 
 using StaticChestPtr = std::shared_ptr<const game::model::StaticChest>;

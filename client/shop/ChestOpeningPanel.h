@@ -12,8 +12,8 @@
 namespace client {
 
 /// Shows how a chest is opened: it falls, waits for the server's response, bursts open and throws out the
-/// rewards. Each step is started by the animation of the step before. The counters in the top bar don't
-/// include the rewards until the panel closes.
+/// rewards. After the response, each step is started by the animation of the step before. The counters in the
+/// top bar don't include the rewards until the panel closes.
 class ChestOpeningPanel final : public PanelWith<ChestOpeningPanelConfig>,
                                 public framework::Listens<game::model::ChestResult> {
 public:
@@ -42,8 +42,8 @@ private:
     void OnChestLoaded();
     void GoOnWithoutChest();
     void BeginFall();
-    /// Starts the opening animation as soon as the rewards have arrived and the chest is loaded or known to
-    /// be missing.
+    /// Starts the opening animation if the rewards have arrived and the chest is loaded or known to be
+    /// missing.
     void ShowAnimation();
     void OnChestOpen();
     void ShowRewards();

@@ -48,7 +48,7 @@ engine::Routine GiveUpOpening() {
         opening->Close();
 }
 
-/// Returns null if the player has no key.
+/// Returns null if no key is in the player's inventory. A key that has been used up may still be there.
 std::shared_ptr<const StaticSkin> FindChestKey() {
     const auto* const owned = GameServices::Data(&Root::skinsInventory);
     if (!owned) return nullptr;

@@ -68,7 +68,7 @@ private:
     engine::Ref<AssetImageLoader> _chestBackgroundLoader;
     engine::Ref<AssetImageLoader> _chestKeyLoader;
     engine::Ref<ChestLoader> _chestLoader;
-    /// On if the player has enough keys for one chest, and for ten.
+    /// On if the player can open one chest with keys, and if they can open ten.
     engine::Ref<framework::MultiSwitch> _forFreeSwitch;
     engine::Ref<framework::MultiSwitch> _forFreeX10Switch;
     engine::Ref<framework::TextSetter> _freeChestsCount;
@@ -80,8 +80,8 @@ private:
     std::int64_t _chestId = 0;
     /// The prices on the buttons, for one chest and for ten.
     std::vector<std::int64_t> _prices;
-    /// Counts the chests that the player has tried to open. An empty response is ignored if the next chest is
-    /// already being opened.
+    /// Counts the player's requests to open chests. An empty response is ignored if the next request has
+    /// already been sent.
     int _openings = 0;
     /// The player's look when the panel was opened.
     HeroRenderer::Skin _playerSkin;

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Shows each flash offer in a popup of its own, once per run of the game.
+/// Opens the popup of each flash offer that has one, once per run of the game.
 class FlashOffersOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<FlashOffersOpener>&) {}

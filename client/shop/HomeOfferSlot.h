@@ -25,7 +25,7 @@ private:
     engine::Ref<AssetImageLoader> _image;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<framework::MultiSwitch> _colorSwitch;
-    /// On for offers that promote a season.
+    /// On for a season's promotions.
     engine::Ref<framework::MultiSwitch> _isPromoSeasonAllSwitch;
 
     std::shared_ptr<const game::Offer> _offer;

@@ -10,8 +10,8 @@
 
 namespace client {
 
-/// An offer's price, contents and remaining time, and what it contained before a promotion. Used wherever
-/// offers are sold. Updated when the server changes the offer.
+/// An offer's price, contents and remaining time, and how many gems it contained before a promotion. Used in
+/// the shop and in the popups of offers. Updated when the server changes the offer.
 class OfferTerms final : public engine::Component,
                          public framework::Listens<game::model::UpdateOffersEventData> {
 public:
@@ -21,7 +21,8 @@ public:
     /// change.
     void Setup(std::shared_ptr<const game::Offer> offer,
                std::function<void(const game::Offer*)> showOthers = {});
-    /// Buys the offer. Rewards that fly to the top bar start here.
+    /// Buys the offer, unless the server has changed it in the meantime: then the new terms are shown
+    /// instead. Rewards that fly to the top bar start here.
     void Buy(PurchaseOptions options);
 
     void OnEvent(const game::model::UpdateOffersEventData&) override;

@@ -15,7 +15,7 @@ class ShopProduct;
 namespace client {
 
 enum class PurchaseEnd {
-    /// Nothing was requested, and an alert has told the player why.
+    /// For this value and the next two, nothing was requested, and an alert has told the player why.
     NotActive,
     LimitReached,
     NotEnoughGems,
@@ -27,7 +27,8 @@ enum class PurchaseEnd {
 struct PurchaseOptions {
     /// Where gems and energy that are given without a popup start to fly, in screen pixels.
     engine::Vec2 start;
-    /// Not called if the player cancels the purchase in the store, or if the offer or a service is missing.
+    /// Not called if the purchase is cancelled or fails before it is paid for, or if the offer or a service
+    /// is missing.
     std::function<void(PurchaseEnd end)> onEnd;
     /// Called when the player closes the popup with an offer's rewards. The shop may then show the next
     /// offer.

@@ -9,7 +9,7 @@ namespace client {
 
 namespace {
 
-/// In front of everything that the tutorial darkens.
+/// In front of the tutorial's covers.
 constexpr int LIFTED_ORDER = 101;
 
 }  // namespace

@@ -29,7 +29,7 @@ constexpr std::int32_t CRIT_STEP = 5;
 
 struct Swelling {
     float scale;
-    /// For growing, and again for shrinking.
+    /// How long it takes to grow, and again to shrink.
     float seconds;
 };
 constexpr Swelling OF_BUTTON = {1.1f, 0.25f};

@@ -37,8 +37,8 @@ public:
     void BumpDices(int times, std::function<void()> onFinish);
     /// Shows or hides a dark cover behind the dice and the guild master.
     void ChangeDarkVisible(bool isVisible);
-    /// Also darkens the dice and the guild master, for when the player has to tap something outside the
-    /// panel.
+    /// Darkens everything, including the dice and the guild master, for when the player has to tap something
+    /// outside the panel.
     void DarkenAll();
     void ChangeGoalActive(bool isActive);
     void PlayGiftAnimation(std::function<void()> onFinish);

@@ -36,7 +36,7 @@ private:
 
     engine::Ref<framework::ScrollRectEx> _scroll;
     engine::Ref<framework::Slots> _slots1Pts;
-    /// 1 if some of these lines aren't worth one point, as on some servers.
+    /// 1 if the lines in `_slots1Pts` aren't all worth one point, as on some servers.
     engine::Ref<framework::MultiSwitch> _otherWorth;
     engine::Ref<framework::Slots> _slots2Pts;
     engine::Ref<framework::Slots> _slots3Pts;

@@ -9,7 +9,7 @@
 namespace client {
 
 /// Controls all fighters except the player in a training's skirmish. The side that is behind attacks harder,
-/// and in the end the player's guild wins by a small margin. Continues while the panel is closed.
+/// and in the end the player's guild wins, usually by a small margin. Continues while the panel is closed.
 class TrainingSkirmishBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TrainingSkirmishBehaviour>&) {}

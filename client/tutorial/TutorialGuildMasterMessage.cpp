@@ -11,8 +11,8 @@ namespace client {
 namespace {
 
 constexpr float TEXT_FADE_SECONDS = 1;
-/// The message blocks taps while it fades out, so that the second half of a double tap doesn't reach what is
-/// below.
+/// How long the message fades out. It still blocks taps during that time, so that the second half of a double
+/// tap doesn't reach what is below.
 constexpr float LEAVING_SECONDS = 0.3f;
 
 }  // namespace

@@ -60,8 +60,8 @@ void TutorialManager::Awake() {
 }
 
 void TutorialManager::LateUpdate() {
-    // Players who have played before may reach a new level with any roll. Suspend the step while that popup
-    // is open, unless the game is paused: the popup needs the game's time to run.
+    // Players who have played before may reach a new level with any roll. Suspend the step while the popup
+    // for that is open, unless the game is paused: the popup needs the game's time to run.
     const auto* const panels = GameServices::GetService<PanelsManager>();
     SetSuspended(IsAnyTutorialActive() && panels && panels->IsOpen(PanelType::LevelUp) &&
                  GetEngine().GetClock().TimeScale() > 0);

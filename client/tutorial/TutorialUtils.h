@@ -20,7 +20,8 @@ void WaitForPanelClosed(PanelType type, std::function<void()> action);
 
 /// Runs `action` as soon as `predicate` is true. Checks this once a frame, starting with the next one.
 void WaitUntil(std::function<bool()> predicate, std::function<void()> action);
-/// In game time, which stops while the game is paused.
+/// `WaitSeconds` and `WaitFrames` ignore `action` if the wait is 0. Seconds are in game time, which stops
+/// while the game is paused.
 void WaitSeconds(float seconds, std::function<void()> action);
 void WaitFrames(int frames, std::function<void()> action);
 

@@ -33,8 +33,7 @@ public:
 
     void OnEvent(const game::model::Player&) override { Setup(); }
     void OnEvent(const game::model::Season&) override { Setup(); }
-    /// Any new ranking ends the waiting. It may also answer a request from the last time that the panel was
-    /// open.
+    /// Any new ranking ends the waiting, even if it was requested when the panel was open the last time.
     void OnEvent(const game::model::PlayersSeasonRanking&) override { _waiting->Hide(); }
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowSpecialTier(); }
 
@@ -52,8 +51,8 @@ private:
     void Setup();
     void UpdateProgress() const;
     void MarkAsSeen() const;
-    /// Scrolls to the first tier with rewards to claim, or otherwise to the next tier that the player can
-    /// reach.
+    /// Scrolls to the first tier with rewards to claim. Without one, scrolls to the next tier to reach, or to
+    /// the last tier if all have been reached.
     void ScrollToPlayer();
     void UpdateSpecialTierSlot();
     void ShowSpecialTier() const;

@@ -13,7 +13,7 @@ class StaticSeason;
 /// The popups that show the player's and the guild's results and rewards at the end of a season.
 namespace client {
 
-/// The base of these popups. Shows the season's number and name.
+/// The base of all popups in this file. Shows the season's number and name.
 class SeasonGiftPanel : public GiftPopup {
 public:
     static void Describe(engine::Descriptor<SeasonGiftPanel>& d);

@@ -37,7 +37,7 @@ public:
         : GiftPopupOpener(PanelType::SeasonIndividualTrophy, game::model::Gift::Group::PTrophy) {}
 };
 
-/// Shows all rewards from one source that the server has collected for the player, in a single popup.
+/// Shows the rewards from one source that the server has collected for the player, in a single popup.
 class ClaimedRewardsPopupOpener : public HiddenGiftsOpener {
 public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
@@ -66,7 +66,7 @@ public:
         : ClaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedSPass, "T_SEASON_REWARDS") {}
 };
 
-/// Introduces a new season, until the player has seen the popup.
+/// Opens the introduction of a new season until the player has confirmed it once.
 class SeasonStartPopupOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<SeasonStartPopupOpener>&) {}

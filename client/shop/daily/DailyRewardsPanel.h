@@ -9,8 +9,7 @@
 
 namespace client {
 
-/// Seven days of rewards, of which the player can collect one a day. The popup's animations start each next
-/// step.
+/// Seven days of rewards, of which the player can collect one a day.
 class DailyRewardsPanel final : public HomePopup<>, public framework::Listens<game::model::Player> {
 public:
     static constexpr int DAILY_BONUSES_LENGTH = 7;

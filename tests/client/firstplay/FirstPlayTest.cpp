@@ -38,7 +38,8 @@ struct Device {
     Newcomer::Habit habit;
 };
 
-/// The German texts have the longest words.
+/// Plays the whole tutorial on different devices. One of them uses German, whose texts have the longest
+/// words.
 class WholeTutorialTest : public Newcomer, public testing::WithParamInterface<Device> {};
 
 TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {

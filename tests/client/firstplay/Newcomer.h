@@ -204,7 +204,8 @@ private:
                 << "the second tap has opened something below the message";
     }
 
-    /// Checks that all texts are readable, on the panel and in the guild master's message in front of it.
+    /// Looks for unreadable texts, and for controls that are too small or overlap, on the panel and in the
+    /// guild master's message in front of it.
     void LookForFlaws(int step) {
         const auto look = [&](engine::Node& node) {
             for (const std::string& flaw : engine::FindFlaws(node))

@@ -17,7 +17,7 @@ constexpr std::int64_t NIGHT_OWLS = 11;
 constexpr int DAY = 24;
 constexpr int PROMOTION = 2;
 
-/// Plays a whole season as a player who wins every line for the guild.
+/// Plays a season to its end, as a player who wins every line for the guild.
 class SeasonJourneyTest : public PlayerAtHome {
 protected:
     SeasonJourneyTest()

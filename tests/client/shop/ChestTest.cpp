@@ -205,7 +205,7 @@ TEST_F(ChestTest, ShopShowsKeysOnChestsOnlyIfThePlayerHasAny) {
     EnterPreview();
     const auto keys = [this] { return driver->FindAll("Grid/Chest/New/Key").size(); };
     EXPECT_EQ(keys(), 2u);
-    // Everything that changes when a chest uses up a key and contains a skin.
+    // A chest that uses up a key and contains a skin changes nothing else.
     TellGame(R"({"player_skins": {"153": {"id": 153, "c": 0}}})");
     driver->Step(2);
     EXPECT_EQ(keys(), 0u);
