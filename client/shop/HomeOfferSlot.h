@@ -10,7 +10,7 @@ class Offer;
 
 namespace client {
 
-/// An offer on the home screen. Its colour changes in the last hour.
+/// An offer on the home screen. Its remaining time changes colour in the last hour.
 class HomeOfferSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HomeOfferSlot>& d);

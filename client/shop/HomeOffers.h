@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// The offers that end soonest, on the home screen.
+/// Up to two offers on the home screen: those without an end first, then those that end soonest.
 class HomeOffers final : public Refreshed<game::model::UpdateOffersEventData> {
 public:
     static void Describe(engine::Descriptor<HomeOffers>& d) { d.RequiredFields<&HomeOffers::_slots>(); }

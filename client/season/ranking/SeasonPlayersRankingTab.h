@@ -10,8 +10,8 @@ class PlayersSeasonRanking;
 
 namespace client {
 
-/// The season's best players, and the reason if the player isn't among them. The panel that contains this tab
-/// requests the ranking.
+/// The season's best players, and a notice if the player has no place yet or not all of their points count.
+/// The panel that contains this tab requests the ranking.
 class SeasonPlayersRankingTab final : public engine::Component,
                                       public framework::Listens<game::model::PlayersSeasonRanking> {
 public:
