@@ -264,14 +264,14 @@ private:
         _troubleEnds = _now + seconds;
     }
     void LoseRequest() { BeginTrouble("a request is lost", {.isHangingUp = true}, 4); }
-    void LoseAnswer() { BeginTrouble("an answer is lost", {.isSilent = true}, Between(0.5f, 4)); }
-    void WaitForAnswers() { BeginTrouble("answers are late", {.isHeld = true}, Between(0.2f, 4)); }
+    void LoseAnswer() { BeginTrouble("a response is lost", {.isSilent = true}, Between(0.5f, 4)); }
+    void WaitForAnswers() { BeginTrouble("responses are late", {.isHeld = true}, Between(0.2f, 4)); }
     void BeRefused() {
         BeginTrouble("requests are refused", {.error = "not now", .times = 3}, 4);
         LogInAgain();
     }
     void GetNoData() {
-        BeginTrouble("answers bring no data", {.isBare = true, .times = OneOf<int>({1, 3})}, 4);
+        BeginTrouble("responses contain no data", {.isBare = true, .times = OneOf<int>({1, 3})}, 4);
         LogInAgain();
     }
     /// Drops the connection quite often, so that logins have the same trouble.

@@ -68,7 +68,7 @@ protected:
     }
 };
 
-TEST_F(SeasonJourneyTest, FromTheFirstDayToTheNextSeason) {
+TEST_F(SeasonJourneyTest, SeasonEndsWithItsRewardsAndTheNextOneBegins) {
     Start();
     GameServices::LocalData()->seasonInfoShown.Set(0);
     Until([] { return IsShown(PanelType::Main); });

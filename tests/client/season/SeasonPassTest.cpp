@@ -82,7 +82,7 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     const std::int64_t gems = Gems();
     engine::Node& claim = Part("425", "Normal/Claim");
     driver->Tap(claim);
-    EXPECT_FALSE(claim.IsActive()) << "at once";
+    EXPECT_FALSE(claim.IsActive()) << "the button disappears at once";
     EXPECT_TRUE(Part("425", "Normal/Items/First/View/Taken/On").IsActive());
     Until([&] { return Gems() == gems + 15; });
     driver->Step(3);

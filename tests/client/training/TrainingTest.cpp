@@ -126,10 +126,10 @@ TEST_F(TrainingTest, RollCountsOnceWheneverThePanelIsClosed) {
     // The first roll always brings 250 points.
     constexpr float JUST_ANSWERED = -1;
     const auto isAnswered = [] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; };
-    const std::pair<const char*, float> moments[] = {{"before the answer", 0},
-                                                     {"in the frame after it", JUST_ANSWERED},
+    const std::pair<const char*, float> moments[] = {{"before the response", 0},
+                                                     {"in the frame after the response", JUST_ANSWERED},
                                                      {"while the dice roll", 1},
-                                                     {"while they celebrate", 2.2f},
+                                                     {"while the dice celebrate", 2.2f},
                                                      {"while the points fly", 2.9f}};
     for (const auto& [moment, seconds] : moments) {
         SCOPED_TRACE(moment);
