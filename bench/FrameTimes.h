@@ -5,8 +5,9 @@
 #include "bench/Timing.h"
 #include "tests/driver/Driver.h"
 
-/// What the main thread works in a frame, with what is done before it. The same frames come again and again,
-/// and of each the middle one of all rounds counts.
+/// Measures how long the main thread works in each frame, including `prepare`, and prints the worst frame and
+/// the median one. The same frames are repeated in several rounds, and each counts with its median over all
+/// rounds.
 inline void ReportFrames(engine::Driver& driver, const char* what, int rounds, int frames,
                          const std::function<void(int frame)>& prepare) {
     std::vector<double> middles;

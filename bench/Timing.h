@@ -5,15 +5,15 @@
 #include <ctime>
 #include <vector>
 
-/// The middle one, which a busy machine disturbs least.
+/// Returns the median, which a busy machine distorts least.
 inline double Median(std::vector<double> values) {
     const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
     std::ranges::nth_element(values, middle);
     return *middle;
 }
 
-/// The middle of the quicker quarter: for what waits on several threads, which a busy machine holds up more
-/// often than not.
+/// Returns the median of the quickest quarter. For work that waits for several threads, which a busy machine
+/// delays more often than not.
 inline double MedianOfQuickest(std::vector<double> values) {
     const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 8);
     std::ranges::nth_element(values, middle);
@@ -27,7 +27,8 @@ double Milliseconds(Action&& action) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-/// What the main thread has worked since the start: other programs don't count.
+/// The processor time that the calling thread has used since its start. The work of other programs isn't
+/// included.
 inline double CpuMilliseconds() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

@@ -1,5 +1,5 @@
-// What the main thread works in the frames in which the game's pictures come, go and are downloaded. No frame
-// may take more than 8 ms.
+// Measures how long the main thread works in the frames in which the game's pictures are downloaded, loaded
+// and released. No frame may take more than 8 ms.
 
 #include <unistd.h>
 
@@ -38,7 +38,7 @@ constexpr std::size_t LARGE_PICTURES = 5;
 constexpr int SIDE = 256;
 constexpr int LARGE_SIDE = 1024;
 
-/// Has something to decode everywhere.
+/// Draws a picture without plain areas, so that there is something to decode everywhere.
 engine::Pixels Draw(int side, int seed) {
     engine::Pixels pixels(side, side);
     for (int y = 0; y < side; ++y)
@@ -51,7 +51,7 @@ engine::Pixels Draw(int side, int seed) {
     return pixels;
 }
 
-/// A server with pictures to download and the game on a device of its own.
+/// A server that offers pictures for download, and the game on a device of its own.
 class Game {
 public:
     explicit Game(const std::filesystem::path& folder)
@@ -68,8 +68,8 @@ public:
     framework::AssetsLoader& Loader() { return *GameServices::GetService<framework::AssetsLoader>(); }
     engine::Engine& GetEngine() { return _driver->GetEngine(); }
 
-    /// What the main thread has worked in each frame until the condition holds. `act` is part of the first
-    /// one.
+    /// Runs frames until `isDone`, and returns how long the main thread worked in each. `act` is part of the
+    /// first frame.
     std::vector<double> Frames(const std::function<void()>& act, const std::function<bool()>& isDone) {
         std::vector<double> frames;
         do {
@@ -83,7 +83,7 @@ public:
     }
 
     std::vector<std::uint64_t> ids;
-    /// Their files.
+    /// The PNG file of each picture in `ids`.
     std::vector<std::string> pngs;
 
 private:
@@ -131,7 +131,7 @@ double Sum(const std::vector<double>& values) {
     return sum;
 }
 
-/// What came on top of the frames in which nothing happens.
+/// Prints the frame times, and the total work beyond `idle`, the time of a frame in which nothing happens.
 void Report(const char* what, const std::vector<double>& frames, double idle) {
     const double extra = Sum(frames) - idle * static_cast<double>(frames.size());
     std::printf("%-36s %4zu frames, worst %6.3f ms, middle one %6.3f ms, %7.2f ms in all beside drawing\n",
@@ -148,7 +148,7 @@ void LookUp(Game& game) {
     std::printf("%d ids looked up: %.3f ms\n", found, time);
 }
 
-/// All at once, and all given back when they are there.
+/// Loads all pictures at once, and releases them when all have been loaded.
 std::vector<double> LoadAndRelease(Game& game, std::span<const std::uint64_t> ids) {
     std::vector<AssetHandlePtr> handles;
     auto frames = game.Frames(
@@ -165,7 +165,7 @@ std::vector<double> LoadAndRelease(Game& game, std::span<const std::uint64_t> id
     return frames;
 }
 
-/// Pictures of a quarter of a screen, each shown as soon as it is there.
+/// Downloads large pictures and shows each as soon as it has arrived.
 std::vector<double> ShowDownloads(Game& game, std::span<const std::uint64_t> ids) {
     std::vector<framework::AssetImage*> images;
     engine::Node& canvas = game.GetEngine().GetScene().FindFirst<engine::Canvas>()->Owner();

@@ -1,6 +1,6 @@
-// What the main thread works in a frame of the battle screen while the dice roll, scores change and fighters
-// of both sides strike (no more than 6 ms), and how long a player waits for that screen (no more than 300
-// ms).
+// Measures how long the main thread works in a frame of the battle screen while the dice roll, scores change
+// and fighters of both sides strike (no more than 6 ms), and how long a player waits for that screen to open
+// (no more than 300 ms).
 
 #include <cstdio>
 
@@ -29,7 +29,8 @@ class BattleFrames : public GameOnDevice {
 protected:
     BattleFrames() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { screen = {1080, 2340}; }
 
-    /// Without the drawing itself, which graphics devices do beside the main thread.
+    /// Runs a frame and returns how long the main thread worked. Leaves out the drawing itself, which
+    /// graphics devices do at the same time.
     double StepTime() {
         const double start = CpuMilliseconds();
         driver->Step();
@@ -50,7 +51,7 @@ protected:
         display.Finish();
     }
 
-    /// With all who fight there, in their own looks.
+    /// Whether the battle screen is completely visible, with all its fighters in their own looks.
     bool IsDrawn() {
         if (!driver->Sees("Dice/Roll") || driver->Find<engine::CanvasGroup>("Panels/Battle").Alpha() < 1)
             return false;
@@ -65,7 +66,7 @@ protected:
         }
         return fighters > 0;
     }
-    /// As the player comes to it, in real time.
+    /// Opens the battle screen in real time, as a player does, and returns how many milliseconds that took.
     double Enter() {
         driver->Find("Fight/Go");
         const double time = Milliseconds([this] {
@@ -83,7 +84,7 @@ protected:
         driver->Wait(1);
     }
 
-    /// Everybody scores at once.
+    /// Gives points to several fighters of both sides at once.
     void Score() {
         const GuildBattle battle = GuildBattle::Find();
         server.With([&](server::World& world) {
@@ -114,7 +115,7 @@ TEST_F(BattleFrames, TakeTheirTime) {
         for (int i = 0; i < FRAMES_OF_ROLL; ++i) {
             if (i % FRAMES_BETWEEN_SCORES == 0) Score();
             frames.push_back(StepTime());
-            // The server lives in real time.
+            // The server runs in real time.
             std::this_thread::sleep_for(milliseconds(5));
         }
         driver->Wait(1);

@@ -1,6 +1,6 @@
-// What the main thread works in the frames of the chat, in a conversation of 500 messages in many languages,
-// with long, translated and pinned ones: while the player scrolls through it, and when somebody says
-// something. No frame may take more than 4 ms.
+// Measures how long the main thread works in the frames of the chat while the player scrolls, and when a new
+// message arrives. The conversation has 500 messages in many languages, including long, translated and pinned
+// ones. No frame may take more than 4 ms.
 
 #include "bench/FrameTimes.h"
 #include "client/core/PanelsManager.h"

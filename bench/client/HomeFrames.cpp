@@ -1,9 +1,9 @@
-// What the main thread works in the frames of the first screen: at rest, while gains of all kinds fly
-// into the top bar, its numbers count and a toast comes and goes, and while the guild's battle changes ten
-// times a second. No frame may take more than 4 ms.
+// Measures how long the main thread works in the frames of the home screen: at rest; while gains of all kinds
+// fly into the top bar, its numbers count up, and a toast appears and disappears; and while the guild's
+// battle changes ten times a second. No frame may take more than 4 ms.
 //
-// A single frame of a busy machine may well take longer: where the processor draws, a frame that begins
-// before the last one is on the screen gets memory of its own, and pays for it.
+// On a busy machine, a single frame may take longer: if the processor does the drawing, a frame that begins
+// before the previous one is on the screen has to get memory of its own.
 
 #include <cstdio>
 
@@ -28,7 +28,7 @@ constexpr engine::Vec2 MIDDLE{360, 640};
 
 class HomeFrames : public GameOnDevice {
 protected:
-    /// Of each frame the middle one of all rounds counts.
+    /// Repeats the same frames in several rounds. Each frame counts with its median over all rounds.
     void Report(const char* what, const std::function<void(int frame)>& prepare) {
         std::vector<std::vector<double>> times(FRAMES);
         for (int round = 0; round < ROUNDS; ++round) {
@@ -39,7 +39,7 @@ protected:
                 driver->Get<engine::Display>().Finish();
                 times[static_cast<std::size_t>(i)].push_back(CpuMilliseconds() - start);
             }
-            // Until the toast has gone.
+            // Wait until the toast has disappeared.
             driver->Wait(3);
         }
         std::vector<double> frames;
@@ -49,7 +49,8 @@ protected:
                     static_cast<int>(worst - frames.begin()), Median(frames));
     }
 
-    /// The server tells of more of everything and of a gift, and a screen lets it fly at once.
+    /// Tells the game that the player has got more of everything and a gift, and lets the gains fly into the
+    /// top bar at once.
     void Win() {
         using game::model::RaiseEvent;
 
@@ -72,7 +73,7 @@ protected:
         RaiseEvent<ShieldsUpdateExecute>(number, MIDDLE);
     }
 
-    /// Somebody scores on the line that is on.
+    /// Gives a point to a fighter on the current line.
     static void Fight() {
         const GuildBattle battle = GuildBattle::Find();
         const std::int64_t guild =

@@ -1,5 +1,5 @@
-// What the main thread works for each line that the open console prints, and for the frame that shows it. A
-// line may take 1 ms. Much text at once may take many frames, but none of them long.
+// Measures how long the main thread works for each line that the open console prints, including the frame
+// that shows it. A line may take 1 ms. A lot of text at once may take many frames, but no long ones.
 
 #include <algorithm>
 #include <cstdio>
@@ -60,7 +60,7 @@ int main() {
     };
     std::printf("a frame without a new line   %7.3f ms\n", Median(frames(100)));
 
-    // Letters are drawn when they are first used.
+    // The first line takes longer, because letters are drawn when they are first used.
     console.AddText(framework::Priority::Info, "0123456789 of the lines that the console has to say");
     std::printf("the first line               %7.3f ms\n", Step(driver));
     std::vector<double> lines;

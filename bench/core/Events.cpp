@@ -31,7 +31,7 @@ private:
     int _sum = 0;
 };
 
-/// What the hub is measured against.
+/// Calls the listeners directly, to compare the hub with.
 void CallVirtually(benchmark::State& state) {
     engine::Engine engine({});
     std::vector<IEventListener<Scored>*> listeners;

@@ -1,5 +1,5 @@
-// How long a thread is held up by a line that it logs while seven others log too, and whether every line
-// arrives.
+// Measures how long logging a line holds up a thread while seven others are logging, too, and counts the
+// lines that arrive.
 
 #include <unistd.h>
 
@@ -27,7 +27,7 @@ using Nanoseconds = std::chrono::nanoseconds;
 constexpr int THREADS = 8;
 constexpr int LINES = 20'000;
 
-/// Stands for the one who reports errors, and looks at every line.
+/// Looks at every line, like the service that reports errors.
 struct ErrorReporter : WeakTarget {
     void OnLogAdded(const LogData& line) { errors += line.Priority() > Priority::Info; }
     std::atomic<int> errors = 0;

@@ -1,4 +1,4 @@
-// What a frame costs in which much moves: 200 tweens and 40 figures of 15 parts each.
+// Measures how long a frame takes if a lot is moving: 200 tweens and 40 figures of 15 parts each.
 
 #include <algorithm>
 #include <chrono>
@@ -23,7 +23,8 @@ constexpr int FIGURES = 40;
 constexpr int PARTS = 15;
 constexpr int FRAMES = 2000;
 
-/// Each part turns and bobs; every other one also breathes.
+/// An animator controller in which each part turns and moves up and down. Every other part also changes its
+/// size.
 std::string Controller() {
     std::string parts;
     for (int i = 0; i < PARTS; ++i) {
@@ -56,7 +57,7 @@ void AddFigures(Scene& scene, const AnimatorControllerPtr& controller) {
     }
 }
 
-/// The middle one of many frames, in milliseconds.
+/// The median time of a frame, in milliseconds.
 double FrameTime(Engine& engine, ManualTime& time) {
     std::vector<double> times;
     for (int i = 0; i < FRAMES; ++i) {

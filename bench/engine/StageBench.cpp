@@ -1,5 +1,5 @@
-// What a frame costs with 40 animated heroes and 2,000 particles in the world, beside drawing the same
-// triangles bare.
+// Measures how long a frame takes with 40 animated heroes or 2,000 particles, compared to just drawing the
+// same triangles.
 
 #include <algorithm>
 #include <chrono>
@@ -22,7 +22,7 @@ namespace {
 constexpr int HEROES = 40;
 constexpr int FRAMES = 300;
 
-/// The middle one of many runs, in milliseconds.
+/// The median time of many runs, in milliseconds.
 double Time(const std::function<void()>& act) {
     std::vector<double> times;
     for (int i = 0; i < FRAMES; ++i) times.push_back(Milliseconds(act));

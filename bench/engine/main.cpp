@@ -1,4 +1,5 @@
-// How long the canvas takes for a frame, measured against handing the same triangles to the graphics library.
+// Measures how long the canvas takes for a frame, compared to passing the same triangles directly to the
+// graphics library.
 
 #include <SDL.h>
 
@@ -26,7 +27,7 @@ constexpr int ROWS = 100;
 constexpr int CHANGED_LABELS = 100;
 constexpr int FRAMES = 300;
 
-/// Sprites and labels in turns, all of them visible.
+/// Fills the canvas with sprites and labels in turn, all of them visible, and returns the labels.
 std::vector<Label*> FillCanvas(Node& canvas, AtlasPages& pages) {
     const TextureRegion region = pages.Add(Pixels(24, 24, {255, 200, 80}));
     const auto sprite = std::make_shared<Sprite>(Sprite{"tile", MakePicture(region), {24, 24}});
@@ -50,7 +51,7 @@ std::vector<Label*> FillCanvas(Node& canvas, AtlasPages& pages) {
     return labels;
 }
 
-/// The triangles of all graphics in one piece, with a texture of what they show.
+/// The triangles of all graphics as a single mesh, with a copy of their texture.
 class BareScene {
 public:
     BareScene(Display& display, Node& canvas) : _renderer(SDL_GetRenderer(SDL_GetWindowFromID(1))) {
@@ -76,7 +77,7 @@ public:
                               static_cast<int>(_indices.size()), sizeof(int));
         SDL_RenderFlush(_renderer);
     }
-    /// Lets the graphics device finish what it was given.
+    /// Waits until the graphics device has finished drawing.
     void WaitForPixels() const {
         const SDL_Rect corner{0, 0, 1, 1};
         Uint32 pixel = 0;
@@ -132,7 +133,7 @@ int main() {
     const BareScene bare(display, canvas);
 
     std::mt19937 random(1);
-    // Some become longer, some shorter, and all together stay as long as they were.
+    // Some texts become longer and some shorter, so that their total length stays about the same.
     const auto changeLabels = [&] {
         for (int i = 0; i < CHANGED_LABELS; ++i)
             labels[random() % labels.size()]->SetText(

@@ -1,5 +1,5 @@
-// What the main thread works in a frame while many heroes are there: forty that move and two hundred pictures
-// in a list that scrolls (no more than 4 ms), and while pictures are made (no frame above 8 ms).
+// Measures how long the main thread works in a frame with many heroes: while forty of them run and a list of
+// two hundred pictures scrolls (no more than 4 ms), and while the pictures are made (no frame above 8 ms).
 
 #include <cstdio>
 
@@ -18,7 +18,8 @@ namespace {
 
 constexpr int FIGURES = 40;
 constexpr int ROWS = 40;
-/// Down the list and up again. Of each frame the middle one of all rounds counts.
+/// The frames of a round, which scrolls down the list and up again. Each frame counts with its median over
+/// all rounds.
 constexpr int FRAMES = 400;
 constexpr int ROUNDS = 5;
 
@@ -44,7 +45,8 @@ protected:
         });
     }
 
-    /// The services stay, and the first screen doesn't count.
+    /// Starts the game and hides its first screen, which shouldn't be measured. The game's services keep
+    /// running.
     void Open() {
         Start();
         Until([this] { return driver->Sees("TopBar"); });
@@ -91,7 +93,8 @@ protected:
         return std::ranges::all_of(_list->GetAllInChildren<HeroImage>(), isShown);
     }
 
-    /// Without the drawing itself, which graphics devices do beside the main thread.
+    /// Runs a frame and returns how long the main thread worked. Leaves out the drawing itself, which
+    /// graphics devices do at the same time.
     double StepTime() {
         const double start = CpuMilliseconds();
         driver->Step();

@@ -22,7 +22,7 @@ constexpr std::int64_t BATTLE = 9001;
 constexpr int LINE = 2;
 constexpr int MEMBERS = 500, BATTLES = 20, CHAT_LINES = 2000;
 
-/// Fills an object up with copies of what it holds.
+/// Adds copies of the object's members under new keys, until there are `count` members.
 void Grow(Json& object, int count, const std::string& keyPrefix, std::int64_t firstKey) {
     const std::vector<Json::Member> models = object.Members();
     for (int i = static_cast<int>(models.size()); i < count; ++i)
@@ -38,7 +38,7 @@ Json LargeWorld() {
     return world;
 }
 
-/// What the server answers when the player attacks.
+/// The server's response when the player attacks.
 std::string RollReply() {
     server::World world({.seed = 7, .now = NOW, .guest = PLAYER});
     const std::string token = world.CreatePlayer().token;
@@ -53,8 +53,8 @@ std::string RollReply() {
     return reply.Write();
 }
 
-/// What a battle screen asks while it is open: the scores and places of all lines, both sides' heroes, names
-/// and looks for the line in view, and the badges around it.
+/// Reads what an open battle screen needs for a frame: the scores and places on all lines, the fighters on
+/// the visible line, the best scores of the battle, and the number of unread messages.
 std::int64_t AskForFrame(const Root& data) {
     const auto battle = data.battleLog->GetBattle(data.battleLog->GetCurrentBattle(GUILD, NOW));
     const auto& rules = *battle->GetActions<BattleActions>();

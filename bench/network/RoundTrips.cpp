@@ -32,7 +32,7 @@ namespace websocket = boost::beast::websocket;
 constexpr std::int64_t WREN = 1001;
 constexpr std::int64_t BATTLE = 9001;
 
-/// Nothing but the WebSocket, as its library offers it.
+/// A WebSocket as the library offers it, to compare the game's client with.
 class BareClient {
 public:
     explicit BareClient(std::uint16_t port) {
@@ -47,7 +47,7 @@ public:
         _socket.binary(true);
     }
 
-    /// The size of the answer.
+    /// Sends a request and returns the size of the response in bytes.
     std::size_t Ask(const std::string& request) {
         _answer.clear();
         _socket.write(boost::asio::buffer(request));
@@ -60,7 +60,7 @@ private:
     platform::MessageBuffer _answer;
 };
 
-/// The game without pictures. Its clock stands unless it is moved.
+/// The game without its user interface. Its clock stands still unless `Frame` advances it.
 class WholeClient : public framework::IEventListener<model::GameStateEventData>,
                     public framework::WeakTarget {
 public:
@@ -72,7 +72,7 @@ public:
           _storage(*_services, "QX", "storage.dat"),
           _keys(folder / "key"),
           _game(_settings) {
-        // As players have it.
+        // The same setting as in the players' game.
         _services->Logger().SetVerboseMode(false);
         _settings.urlProd = _settings.urlDev = {server.WebSocketUrl(), server.HttpUrl()};
         _services->AddService<framework::ICoroutineRunner>(
@@ -101,7 +101,7 @@ public:
         while (!isAnswered) Frame();
     }
     bool IsWaiting() { return _game.NetworkClient().WaitingForRequestsCount() > 0; }
-    /// Restarts, reloads and errors since the login.
+    /// The number of restarts, reloads and errors since the login.
     int Troubles() const { return _troubles; }
 
     void OnEvent(const model::GameStateEventData&) override { ++_troubles; }
@@ -117,7 +117,7 @@ private:
     int _troubles = 0;
 };
 
-/// Both take turns, so that a busy machine hinders them alike.
+/// Measures the two clients in turn, so that a busy machine affects both alike.
 template <class MakeRequest>
 void Compare(const char* name, WholeClient& whole, BareClient& bare, MakeRequest makeRequest) {
     constexpr int ROUNDS = 3001;
@@ -134,7 +134,7 @@ void Compare(const char* name, WholeClient& whole, BareClient& bare, MakeRequest
                 bareTime, wholeTime / bareTime);
 }
 
-/// Time passes in steps of a second, but never while an answer is on its way.
+/// Lets time pass in steps of a second, but not while a response is pending.
 void Idle(server::GameServer& server, WholeClient& client) {
     constexpr int MINUTES = 2000;
     std::size_t requests = 0;

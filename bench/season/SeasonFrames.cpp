@@ -1,5 +1,5 @@
-// What the main thread works in the frames of the season's screens. Scrolling may take 4 ms a frame, and news
-// that change nothing shown 0.5 ms more than a frame at rest.
+// Measures how long the main thread works in the frames of the season's screens. Scrolling may take 4 ms a
+// frame. An update that doesn't change the screen may take 0.5 ms more than a frame at rest.
 
 #include "bench/FrameTimes.h"
 #include "client/core/PanelPicture.h"
@@ -20,7 +20,7 @@ class SeasonFrames : public GameOnDevice {
 protected:
     SeasonFrames() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") { engine::log::SetEcho(false); }
 
-    /// Pictures come one by one, from threads of their own.
+    /// Waits for the pictures, which arrive one by one from other threads.
     void Settle() {
         for (int i = 0; i < 300; ++i) {
             driver->Step();
@@ -30,7 +30,7 @@ protected:
     void Report(const char* list) {
         const std::string name = list;
         const auto drag = [&](int frame) {
-            // Down and up again, each with a fling.
+            // Scroll down and up again, each time with a fling.
             if (frame % 75 == 0) driver->Press(name);
             if (frame % 75 == 15) driver->Release();
             if (frame % 75 < 15) driver->Move({0, frame < 75 ? 60.0f : -60.0f}, 0);
@@ -39,7 +39,7 @@ protected:
         const auto tell = [](int frame) {
             if (frame == 0) TellGame(R"({"pinfo": {"1104": {"gems": 600}}, "player": {"plim": 3}})");
         };
-        // The first frames still bring pictures to the graphics device.
+        // The first of these frames still copy pictures to the graphics device.
         ReportFrames(*driver, "  at rest", 7, 20, [](int) {});
         ReportFrames(*driver, "  news", 15, 20, tell);
     }

@@ -1,4 +1,5 @@
-// What the main thread works in the frames that change most of a screen. No frame may take more than 4 ms.
+// Measures how long the main thread works in frames that change most of a screen. No frame may take more than
+// 4 ms.
 
 #include <algorithm>
 #include <cstdio>
@@ -33,7 +34,7 @@ void RegisterTypes(engine::TypeRegistry& types) {
     types.Add<TestPanel, TestPanelsManager>();
 }
 
-/// Of each frame of the scene the middle one of all rounds counts.
+/// Repeats the same frames in several rounds. Each frame counts with its median over all rounds.
 void Report(const char* what, engine::Driver& driver, const std::function<void()>& prepare,
             const std::function<void(int frame)>& act) {
     std::vector<std::vector<double>> times(FRAMES);

@@ -19,7 +19,8 @@ model::Root& Actions::Data() const {
 }
 
 Callback Actions::ForSamePlayer(Callback action) const {
-    // What screens send when a new start closes them comes after the data are gone.
+    // Take the player's id from the local data: screens that a restart closes may send requests after the
+    // state tree has been cleared.
     return [this, id = _game.LocalData().playerId.Get(), action = std::move(action)] {
         if (Data().player && framework::ValueOf(Data().player->id) == id) action();
     };

@@ -14,13 +14,14 @@ namespace game {
 class Game;
 class Gameplay;
 
-/// Callers may leave callbacks out.
+/// Callers may pass an empty callback.
 using Callback = std::function<void()>;
-/// Takes whether the server agreed.
+/// `success` is false if the request has failed, for example because the server refused it.
 using ResultCallback = std::function<void(bool success)>;
 
-/// What the groups of player actions share. An action checks whether it makes sense, changes the state tree
-/// where the player has to see it at once, and sends its request; the rest comes with the server's answer.
+/// Base class of the groups of player actions. An action usually checks its arguments and sends a request;
+/// the server's response then updates the state tree. Changes that the player should see at once are made
+/// before the response.
 class Actions {
 public:
     Actions(Gameplay& gameplay, Game& game) : _gameplay(gameplay), _game(game) {}
@@ -32,15 +33,17 @@ public:
 protected:
     ~Actions() = default;
 
-    /// The callback comes after the answer has been merged.
+    /// Sends a request. `onFinish` is called after the response has been merged into the state tree, but
+    /// never if the request is dropped.
     void Send(NetworkMessage message, ResultCallback onFinish = {}) const;
-    /// The same for a question that may come from `wishes`: there it is put off once it has ended more than
-    /// one connection.
+    /// Like `Send`, for requests that may come from `wishes`. There, a request that has gone unanswered more
+    /// than once is postponed.
     void Ask(NetworkMessage message, ResultCallback onFinish) const;
 
     model::Root& Data() const;
 
-    /// For what is sent again after its answer got lost: it isn't for somebody else who plays by then.
+    /// For requests that are sent again after their response was lost: returns a function that calls `action`
+    /// only if the same player is still playing by then.
     Callback ForSamePlayer(Callback action) const;
 
     void LogInfo(std::string_view text) const;

@@ -18,7 +18,8 @@ using framework::ValueOf;
 
 namespace {
 
-/// A roll's result may come later than the word that it is agreed to.
+/// How long to wait for a roll's result after the server has accepted the roll: the result may arrive
+/// separately.
 constexpr float SECONDS_FOR_RESULT = 5;
 
 }  // namespace
@@ -70,7 +71,8 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
     };
     const auto listings = [find] {
         const auto battle = find();
-        // News alone don't make a battle known, and a boss event is there when all who fight are named.
+        // A battle is only known once its start time has arrived: some updates just report what happens in
+        // it. A boss event also needs the list of all its fighters.
         const bool isTold =
             battle && battle->liveTimestamp && (!battle->IsBossEvent() || battle->AreFightersTold());
         return isTold ? battle->listings + 1 : 0;
@@ -80,7 +82,7 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
         const auto battle = success ? find() : nullptr;
         if (battle && listings() != before) battle->areLinesTold = true;
         if (battle && battle->IsBossEvent() && !battle->AreFightersTold()) {
-            // A server may leave out the fighters as long as there are none but those in the news.
+            // The server may omit the fighters if there are none besides those already reported.
             if (!battle->lines) battle->lines = std::make_shared<model::BattleLines>();
             battle->areFightersMissing = false;
             model::RaiseEvent(data.battleLog);
@@ -150,17 +152,17 @@ void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Result
     _game.BattleDataHandler().BattleMoveSent(message.Id());
     const auto roll = std::make_shared<SentRoll>();
     roll->onFinish = std::move(onFinish);
-    // Without energy the player is offered some.
+    // Without energy, the player gets an offer to buy some instead of a result.
     if (energy <= 0) {
         const auto finish = [roll](bool success) { Call(roll->onFinish, success); };
         return Send(std::move(message), _gameplay.With(&model::Root::shopPromotions, finish));
     }
     _rolls.push_back(roll);
     Data().afterUpdateEvent.Subscribe<&BattleActions::OnDataUpdated>(this);
-    // Only its result ends a roll well: without one the dice would wait for ever.
+    // A roll only succeeds with its result: without one, the dice would never land.
     const auto isTold = [roll] { return roll->canBeShown ? 1 : 0; };
     const auto finish = [=](bool isAgreed) {
-        // What the server has agreed to is paid.
+        // A roll that the server has accepted stays paid, even without a result.
         if (!roll->canBeShown && !isAgreed) Call(giveBack);
         Finish(*roll);
     };
@@ -181,7 +183,7 @@ void BattleActions::OnDataUpdated() {
     const auto finish = [first] {
         if (const auto roll = first.lock()) Finish(*roll);
     };
-    // Once the whole frame's news are merged, but before the events that tell of them.
+    // Run this after all updates of this frame have been merged, but before the events that report them.
     framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(finish);
 }
 

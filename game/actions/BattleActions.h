@@ -10,41 +10,42 @@
 
 namespace game {
 
-/// One throw of the dice in a battle or a boss event.
+/// A single roll of the dice in a battle or a boss event.
 struct BattleRoll {
-    /// Also the energy that it costs.
+    /// Also the energy that the roll costs.
     std::int32_t multiplier = 1;
     std::int32_t line = 0;
     std::int64_t battleId = 0;
-    /// The player lets the dice roll by themselves.
+    /// Whether the dice are rolled by auto mode.
     bool isAuto = false;
-    /// What developers want it to come to.
+    /// The result that a developer wants; `None` for a normal roll.
     model::RollSlotType forcedMove = model::RollSlotType::None;
-    /// Paid for with an offer instead of energy.
+    /// Whether the roll costs no energy, because the player has too little and should get an offer to buy
+    /// some.
     bool forEnergyOffer = false;
     ResultCallback onFinish = {};
 };
 
-/// Asks for battles and rolls the dice in them. A roll takes its energy at once; the server's answer then
-/// brings the true amount.
+/// Requests battles and rolls the dice in them. The energy for a roll is deducted at once; the server's
+/// response then contains the actual amount.
 class BattleActions final : public Actions, public framework::WeakTarget {
 public:
     using Actions::Actions;
 
-    /// An observer is told of all that happens in the battle, until `DeleteBattleObserver`.
+    /// With `addObserver`, the server sends updates of the battle until `DeleteBattleObserver`.
     void GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish = {});
     void DeleteBattleObserver(std::int64_t battleId);
     void GetLineState(std::int64_t battleId, std::int32_t lineNo, ResultCallback onFinish = {});
     void GetBattlesList();
     bool IsGettingBattlesList() const { return !_battlesListRequest.expired(); }
 
-    /// These answer whether the dice roll; a refused roll calls nothing back.
+    /// These return whether the roll was sent. If it wasn't, `onFinish` isn't called.
     bool BattleRollDices(const BattleRoll& roll);
     bool BossEventRollDices(const BattleRoll& roll);
     bool TrainingRollDices(std::int32_t multiplier, std::int64_t battleNo, std::int32_t stepNo,
                            ResultCallback onFinish);
 
-    /// Chooses the battle whose changes are told as events.
+    /// Selects the battle whose changes are reported as events.
     void ListenToBattle(std::int64_t battleId, std::int32_t lineIndex);
     void ListenToBattleAllLines(std::int64_t battleId);
 
@@ -53,28 +54,29 @@ public:
 private:
     struct SentRoll {
         ResultCallback onFinish;
-        /// Missing as long as there is no result.
+        /// Empty until the roll has a result or has failed.
         std::optional<bool> canBeShown;
     };
 
-    /// For what reads the answer in the battle.
+    /// Like `Gameplay::With`, for a request whose data are read from this battle.
     ResultCallback WithBattle(std::int64_t battleId, ResultCallback onFinish) const;
     template <class RequestType>
     bool Roll(const RequestType& request, const BattleRoll& roll);
     bool HasEnergy(std::int32_t multiplier) const;
     bool IsLineOpen(std::int64_t battleId, std::int32_t line) const;
-    /// Answers what gives it back, unless the server has told the true amount meanwhile.
+    /// Deducts energy from the player. Returns a function that gives it back, unless the server has sent the
+    /// actual amount in the meantime.
     Callback TakeEnergy(std::int32_t amount);
     void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish);
-    /// By its result. Without one it has failed.
+    /// Calls the roll's callback. A roll without a result has failed.
     static void Finish(SentRoll& roll);
-    /// The server has agreed to a roll when its result is there, and not before. The status may come later,
-    /// or get lost.
+    /// Assigns an arriving result to the oldest roll without one. A roll succeeds with its result, even if
+    /// the status arrives later or gets lost.
     void OnDataUpdated();
 
-    /// Lives as long as the latest one.
+    /// Expires when the latest request for the list of battles is no longer pending.
     std::weak_ptr<const void> _battlesListRequest;
-    /// In their order. Those with a result go with the next update.
+    /// The rolls that have been sent, oldest first. Those with a result are removed by the next update.
     std::deque<std::weak_ptr<SentRoll>> _rolls;
 };
 

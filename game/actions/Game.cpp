@@ -80,7 +80,7 @@ void Game::StopTutorial() {
 }
 
 void Game::FinishStart() {
-    // Another one that is under way would bring the first screen once more.
+    // Cancel any other start that is still running: it would open the first screen again.
     BeginStart();
     if (std::exchange(_isStarting, false)) _guildId = MyGuildId();
     _isLoggingInAgain = false;
@@ -93,8 +93,9 @@ void Game::FailStart() {
 
 void Game::OnEvent(const PlayerLoggedInEventData&) {
     _services->EventsHub().Unsubscribe<PlayerLoggedInEventData>(this);
-    // The answer or the news that would have begun the restart was lost, or the server no longer knows the
-    // guest. The screens see to who was thrown out.
+    // The guild has changed without a restart: the response or update that should have caused it was lost, or
+    // the server no longer knows the guest. Players who were kicked out of their guild are handled by the
+    // screens.
     const auto& player = _warehouse.Data().player;
     const bool isThrownOut = MyGuildId() == 0 && (!player || player->WasKickedFromGuild());
     if (MyGuildId() != _guildId && !isThrownOut) return Restart();
@@ -106,7 +107,7 @@ void Game::OnEvent(const model::ForceInit& forceInit) {
 }
 
 void Game::OnAppPause(bool paused) {
-    // While an app starts, systems send it to sleep and wake it without anybody having left it.
+    // While an app starts, the system may pause and resume it although the player hasn't left it.
     constexpr int LAST_STARTING_FRAME = 9;
     if (_services->FrameCountProvider().GetFrameCount() <= LAST_STARTING_FRAME) return;
     paused ? _networkClient.StopCommunication() : RestoreCommunication();
@@ -134,18 +135,19 @@ void Game::RestartInternal(bool fullGameReload) {
 }
 
 void Game::StartAnew() {
-    // What has been asked since the restart began is for screens that close now.
+    // Drop the requests that were made since the restart began: the screens that sent them close now.
     BeginStart();
     _gameplay.LoseAnswers();
     _networkClient.DropRequests("new start");
     StopTutorial();
-    // In the order of the events: who hears of the tutorial's end still finds the data.
+    // Queued behind the event that stops the tutorial, so that its listeners still find the data.
     _services->Dispatcher().TryExecuteOnMainThreadAsync([this] { _warehouse.ClearAllData(); });
     RaiseEvent<GameStateEventData>(GameState::Startup);
 }
 
 void Game::LogInAgain() {
-    // What screens have asked since the reload began would go out before the login, about what may be over.
+    // Drop the requests that screens have made since the reload began: they would be sent before the login,
+    // and may be about something that is over.
     _gameplay.LoseAnswers();
     _networkClient.DropRequests("new login");
     RaiseEvent<GameStateEventData>(GameState::SoftReloadStarted);

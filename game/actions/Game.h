@@ -28,8 +28,8 @@ struct GameStateEventData;
 struct PlayerLoggedInEventData;
 }  // namespace model
 
-/// The game without its pictures: owns all of its parts, and restores connection and data after a pause, a
-/// failure or when the server says so. `GameStateEventData` tells what it is doing.
+/// The game without its user interface. Owns all of its parts, and restores the connection and the data after
+/// a pause, after a failure, or when the server requests it. `GameStateEventData` reports what it is doing.
 class Game final : public framework::IEventListener<model::PlayerLoggedInEventData>,
                    public framework::IEventListener<model::ForceInit>,
                    public framework::WeakTarget {
@@ -37,31 +37,34 @@ public:
     explicit Game(const model::GameSettings& settings);
     ~Game() override;
 
-    /// Makes and registers the parts, and connects. What is given has to outlive the game.
+    /// Creates and registers the parts, and connects. The arguments have to outlive the game.
     void Initialize(framework::ServiceLocator& services, framework::ILocalDataStorage& localDataStorage,
                     platform::IKeyStore& keyStore);
 
-    /// Forgets the state tree and begins anew with the loading screen.
+    /// Connects again, then clears the state tree and starts over with the loading screen.
     void Restart();
-    /// Connects and logs in again while the screens stay.
+    /// Connects and logs in again while the screens stay open.
     void Reload();
     void StopTutorial();
-    /// Each start takes the place of the one before, whatever that is still waiting for.
+    /// Returns the id of a new start. It replaces the previous start, even if that is still waiting for
+    /// something.
     int BeginStart() { return ++_lastStart; }
     bool IsLastStart(int start) const { return start == _lastStart; }
-    /// A player is logged in: from now on a lost connection is restored without the loading screen.
+    /// Call this when a player has logged in. From then on, a lost connection is usually restored without the
+    /// loading screen.
     void FinishStart();
-    /// The server has refused the way to the login, on which only the loading screen tries again.
+    /// Call this if the server refuses a request that the login needs. A reload then becomes a restart,
+    /// because only the loading screen tries again.
     void FailStart();
 
-    /// 0 for a player without one.
+    /// 0 if the player has no guild.
     std::int64_t MyGuildId() const;
 
     model::GameDataWarehouse& DataWarehouse() { return _warehouse; }
     game::Gameplay& Gameplay() { return _gameplay; }
     GameNetworkClient& NetworkClient() { return _networkClient; }
 
-    // These are there once the game is initialized.
+    // Call these only after `Initialize`.
     LocalDataManager& LocalData() { return *_localData; }
     game::BattleDataHandler& BattleDataHandler() { return *_battleDataHandler; }
     game::PlayerInventory& PlayerInventory() { return *_playerInventory; }
@@ -74,7 +77,8 @@ public:
 
 private:
     void OnAppPause(bool paused);
-    /// What had to begin with an empty tree, or has ended in a maintenance, begins there again.
+    /// Restarts the game if it is still starting, is in maintenance or has no logged-in player. Otherwise
+    /// only reloads it.
     void RestoreCommunication();
     void RestartInternal(bool fullGameReload);
     void StartAnew();
@@ -82,11 +86,12 @@ private:
 
     framework::ServiceLocator* _services = nullptr;
     int _lastStart = 0;
-    /// From a full restart until the login, however often that is cut off.
+    /// True until the first login, and from each full restart until the next login, even if the connection is
+    /// lost in between.
     bool _isStarting = true;
-    /// From a reload's new connection until its login.
+    /// True while a reload logs in over its new connection.
     bool _isLoggingInAgain = false;
-    /// The player's guild at the last start, for which the screens were chosen.
+    /// The player's guild at the end of the last full start. The screens were chosen for this guild.
     std::int64_t _guildId = 0;
     std::unique_ptr<framework::ILogger> _logger;
     AnalyticsParameters _analyticsParameters;

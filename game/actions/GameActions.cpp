@@ -47,7 +47,7 @@ void GameActions::SendPushNotificationToken(std::string_view token, ResultCallba
 
 void GameActions::RateGame(std::string_view email, std::string_view message, std::int32_t stars,
                            ResultCallback onFinished) {
-    // Only a rating brings energy.
+    // Only an actual rating is rewarded with energy; `stars` is negative if the player declines.
     if (stars >= 0) onFinished = _gameplay.With(&model::Root::player, std::move(onFinished));
     Send(Requests::RateGameMessage(email, message, stars), std::move(onFinished));
 }

@@ -6,21 +6,21 @@
 
 namespace game {
 
-/// The course of the game itself.
+/// Starts and restarts the game, and sends a few requests that fit no other group.
 class GameActions final : public Actions {
 public:
     using Actions::Actions;
 
-    /// From an open connection to a player who is logged in: loads the static data if they have changed, then
-    /// logs in. Without a stored login it ends in the state `CreatePlayer`. A finish event takes the place of
-    /// the state `PlayerLoggedIn`.
+    /// Takes the game from an open connection to a logged-in player: downloads the static data if they have
+    /// changed, then logs in. If no token is stored, the game enters the state `CreatePlayer` instead.
+    /// `customFinishEvent`, if there is one, replaces the event for the state `PlayerLoggedIn`.
     void Start(std::shared_ptr<const framework::IEventData> customFinishEvent = nullptr,
                Callback onFinish = {});
-    /// Forgets the state tree and begins anew.
+    /// Clears the state tree and starts over with the loading screen.
     void Restart();
     void StopTutorial();
     void GetStartupConfig(ResultCallback onFinished);
-    /// Reads which server to use and connects to that.
+    /// Reads from the settings which server to use, and connects to it.
     void ResetNetworkSettings();
 
     void SaveTutorialStep(std::optional<std::int32_t> restoreState, ResultCallback onFinished = {});

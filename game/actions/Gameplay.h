@@ -21,23 +21,25 @@ class PlayerInventory;
 class PlayerOffers;
 class PlayerSeasonPass;
 
-/// Everything that the client can ask of the game server. What comes of it shows in the state tree.
+/// Everything that the client can request from the game server. The results appear in the state tree.
 class Gameplay final : public framework::ICustomService {
 public:
     explicit Gameplay(Game& game);
 
     void Initialize(framework::ILogger& logger);
 
-    /// The callback for a request that somebody waits for. A new connection drops all requests with their
-    /// callbacks: `onLost` then comes in its place, as soon as the next login has brought the player's data,
-    /// which tell whether the request was carried out. Without one, `onAnswer` hears of a failure then.
+    /// Returns the callback for a request whose result matters to the caller. When the game restarts or
+    /// reloads, it drops all requests with their callbacks. `onLost` is then called instead, after the next
+    /// login: by then the player's data show whether the request was carried out. Without `onLost`,
+    /// `onAnswer` is called with false.
     ///
-    /// `Await` belongs inside `With`, as in `With(node, Await(onAnswer, onLost))`. The other way round,
-    /// neither callback is called if the connection is lost between the status and the data.
+    /// Put `Await` inside `With`, as in `With(node, Await(onAnswer, onLost))`. The other way round, neither
+    /// callback is called if the connection is lost after the status has arrived but before the data.
     ResultCallback Await(ResultCallback onAnswer, Callback onLost = {});
-    /// The callback for a request whose answer is read in this node of the tree; actions wrap their callers'
-    /// in it. The server may tell the data apart from the status: comes when both are there, or so long after
-    /// the status if no data come at all. An empty one stays empty.
+    /// Returns the callback for a request whose result is read from this node of the state tree; actions wrap
+    /// their callers' callbacks in it. The server may send the data separately from the status: after a
+    /// success, `onAnswer` is called when both have arrived, or `seconds` after the status if no data arrive.
+    /// An empty `onAnswer` stays empty.
     template <class TNode>
     ResultCallback With(std::shared_ptr<TNode> model::Root::*node, ResultCallback onAnswer,
                         float seconds = SECONDS_FOR_DATA) {
@@ -46,20 +48,21 @@ public:
         };
         return WithNews(updateNumber, std::move(onAnswer), seconds);
     }
-    /// Likewise, for data that have this update number.
+    /// Like `With`, for any data: they have arrived when `updateNumber` returns another number than before.
     ResultCallback WithNews(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
                             float seconds = SECONDS_FOR_DATA);
-    /// For `Game`: before it drops the requests, and when the player is logged in again.
+    /// Call this before dropping the pending requests. Keeps their `onLost` callbacks for `TellLostAnswers`.
     void LoseAnswers();
+    /// Call this after the next login. Calls `onLost` for each dropped request.
     void TellLostAnswers();
 
-    /// Requests that wait for their answer, or for its data.
+    /// The number of requests that have been sent and still wait for their response or its data.
     int RequestsInProgressCount() const;
 
-    /// For developers, who reach behind the actions.
+    /// For developer commands, which need more than the actions.
     Game& GetGame() const { return _game; }
 
-    /// The rules that work on what the answers bring.
+    /// Rules that use the state tree and the player's settings.
     game::PlayerInventory& PlayerInventory() const;
     game::PlayerSeasonPass& PlayerSeasonPass() const;
     game::PlayerOffers& PlayerOffers() const;
@@ -81,10 +84,12 @@ private:
     const model::Root& Data() const;
 
     Game& _game;
-    /// Each lives as long as its request's callback, and is emptied by the answer.
+    /// The `onLost` callbacks of pending requests. Each lives as long as its request's callback, and is
+    /// cleared by the response.
     std::vector<std::weak_ptr<Callback>> _awaited;
     std::vector<Callback> _lost;
-    /// Each waits for the data of an answer whose status has come, and lives as long.
+    /// Routines that wait for data whose status has already arrived. Each handle lives as long as its
+    /// routine.
     std::vector<std::weak_ptr<engine::RoutineHandle>> _withoutData;
 };
 

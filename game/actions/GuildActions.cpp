@@ -21,8 +21,9 @@ using framework::ValueOf;
 
 namespace {
 
-/// The server refuses a gift that it has already, and one that it has forgotten. This takes the place of that
-/// alert.
+/// Tells the player what became of a gift that was sent again after its response was lost. Replaces the
+/// server's error message: it refuses the gift if it has already received it, but also if it has forgotten
+/// about it.
 void TellOfSentGift(bool success) {
     if (auto* const texts = framework::FindService<framework::ILocalization>())
         model::RaiseEvent<model::ErrorEventData>(
@@ -74,7 +75,7 @@ void GuildActions::GuildsSearch(std::string_view name, std::string_view country,
     const auto finish = [this, onFinish = std::move(onFinish)](bool success) {
         auto& result = Data().guildSearchResult;
         if (success && (!result || result->manualClear)) {
-            // A server that finds none may say nothing at all.
+            // The server may omit the result if it finds no guilds.
             if (!result) result = std::make_shared<model::GuildSearchResult>();
             result->manualClear = false;
             model::RaiseEvent(result);
@@ -91,7 +92,8 @@ void GuildActions::GetGuildsLeft(ResultCallback onFinished) {
 
 void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
     if (guildId <= 0) return Call(onFinish, false);
-    // Nobody tells who has left another guild.
+    // The server doesn't report who has left another guild, so the members that its response doesn't mention
+    // are removed.
     if (const auto members = Members(guildId)) members->BeginMentions();
     const auto finish = [=, this, onFinish = std::move(onFinish)](bool success) {
         const auto members = success ? Members(guildId) : nullptr;
@@ -99,7 +101,8 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
         const auto isMentioned = [&](const auto& member) {
             return members->IsMentioned(member.first) && (!isLed || ValueOf(member.second->guildMaster));
         };
-        // Not every answer has the members, and news have but one of them.
+        // Only a complete list counts: the response may lack the members, and other updates may contain just
+        // one. A complete list includes the guild master, if there is one.
         if (members && members->HasUnmentioned() && std::ranges::any_of(members->Value(), isMentioned)) {
             members->DropUnmentioned();
             model::RaiseEvent(Data().guilds);
@@ -112,7 +115,7 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
     };
     const NetworkMessage request = Requests::GuildGetOtherGuildMessage(guildId);
     const ResultCallback onAnswer = _gameplay.WithNews(updates, finish);
-    // A login needs the own one.
+    // Don't postpone the request for the player's own guild, because the login needs it.
     guildId == _game.MyGuildId() ? Send(request, onAnswer) : Ask(request, onAnswer);
 }
 
@@ -200,7 +203,8 @@ void GuildActions::DemoteDeputy(std::int64_t guildMemberId) {
 ResultCallback GuildActions::OrShowAgain(ResultCallback onFinished) {
     const auto finish = [this, onFinished = std::move(onFinished)](bool success) {
         const auto members = MyGuildMembers();
-        // The server may tell only of the member who has changed.
+        // The response may contain only the member who has changed, which leaves the guild without a master
+        // here.
         if (!success || (members && !members->GetGuildMaster())) GetGuildInfo(_game.MyGuildId());
         Call(onFinished, success);
     };
@@ -284,7 +288,7 @@ void GuildActions::Answer(std::shared_ptr<TList> model::Root::*list, std::int64_
     const auto finish = [=, this](bool success) {
         if (!success) return takeBack();
         const auto& entries = Data().*list;
-        // Whoever asks next may get the same number.
+        // The server may reuse the id, and a new entry with it must not be hidden.
         if (!entries || entries->answered.erase(id) == 0) return;
         entries->Remove(id);
         model::RaiseEvent(entries);
@@ -297,7 +301,7 @@ ResultCallback GuildActions::Replacing(std::shared_ptr<TList> model::Root::*list
     return _gameplay.With(list, [this, list, onFinish = std::move(onFinish)](bool success) {
         auto& entries = Data().*list;
         if (success && (!entries || !entries->IsLoaded() || entries->HasUnmentioned())) {
-            // A server that knows of none may say nothing at all.
+            // The server may omit the list if it is empty.
             if (!entries) entries = std::make_shared<TList>();
             entries->DropUnmentioned();
             model::RaiseEvent(entries);
@@ -329,19 +333,21 @@ void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
     if (onUse) return onUse();
     onFinish = _gameplay.With(&model::Root::player, std::move(onFinish));
     Send(Requests::PlayerCollectGiftMessage(id), [this, onFinish = std::move(onFinish)](bool success) {
-        // The server still has it, or may say no more of it.
+        // After a success, the server may not mention the gift again, so report the change here. After a
+        // failure it may still have the gift, so request the list.
         success ? model::RaiseEvent(Data().gifts) : GetGifts();
         Call(onFinish, success);
     });
 }
 
 void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
-    // The world of a tutorial is no server's.
+    // A tutorial has its own gifts, messages and members, which don't come from the server.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && tutorials->IsAnyTutorialActive()) return;
-    // A login tells its lists together with the player. What comes by itself may be news, which have but one
-    // entry. So may everything if the player has come more than once, unless the last time was in the answer:
-    // what the login changes, such as energy, goes ahead of it.
+    // The login's response contains its lists together with the player. Lists from other updates may contain
+    // just a single new entry. If the player was updated more than once, only an update that also contains a
+    // request's id is sure to be the response: changes that the login makes, such as energy, are sent before
+    // it.
     const auto player = Data().player;
     const std::int32_t answer = Data().reqId ? Data().reqId->UpdateNumber() : 0;
     const bool isClear =
@@ -354,11 +360,11 @@ void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
     };
     askUnless(isTold(Data().gifts), [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
     if (_game.MyGuildId() <= 0) return;
-    // Home asks for the places when it opens, but not after a reload.
+    // The home screen requests the guilds' ranks when it opens, but not after a reload.
     if (Data().leagueStats && !isTold(Data().leagueStats)) _gameplay.seasonActions.GetLeagueStats();
     askUnless(isTold(Data().chat), [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
-    // Who may decide about applications stands in the list of members, but only now is it clear whether the
-    // login has told them.
+    // Only the guild master and deputies may decide on applications, so this needs the list of members. But
+    // whether the login's response contained the applications has to be checked now.
     const auto askForApplications = [=, this, isKnown = isTold(Data().guildApplicationList)] {
         const auto* const guilds = Data().guilds.get();
         const bool mayDecide = player && (player->AmIGuildMaster(guilds) || player->AmIDeputy(guilds));

@@ -12,23 +12,23 @@ namespace model {
 class GuildMembers;
 }
 
-/// What the player may decide about a guild.
+/// The settings of a guild that the player can choose when founding or editing it.
 struct GuildSettings {
     std::string name;
     std::string description;
-    /// The lowest level of players who may join.
+    /// The lowest level at which players may join.
     std::int32_t reqLevel = 0;
     bool isOpen = true;
 };
 
-/// Everything around guilds: their chat, members, invitations and gifts. Another guild's id, or a boss
-/// event's, chooses the chat that the player shares with them.
+/// Everything about guilds: chats, members, invitations, applications and gifts. The id of another guild or
+/// of a boss event selects the chat that the player shares with them.
 class GuildActions final : public Actions {
 public:
     using Actions::Actions;
     using OptionalId = std::optional<std::int64_t>;
 
-    /// The latest messages of each chat.
+    /// Requests the latest messages of each chat.
     void GetGuildChat(ResultCallback onFinish = {});
     void GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
                       ResultCallback onFinish = {});
@@ -40,15 +40,16 @@ public:
                          std::string_view name, std::int32_t shields);
     void ShareBattleLine(std::int64_t battleId, std::int64_t otherGuildId, std::int32_t lineNo);
 
-    /// Empties the last result at once.
+    /// Clears the previous result at once.
     void GuildsSearch(std::string_view name, std::string_view country, ResultCallback onFinish = {});
     void GetGuildsLeft(ResultCallback onFinished = {});
     void GetGuildInfo(std::int64_t guildId, ResultCallback onFinish = {});
     void GetGuildHistory(std::int64_t guildId, ResultCallback onFinish = {});
-    /// "auto" when the recommendation opened by itself, "click" when the player opened it.
+    /// Reports how a guild recommendation was opened: "auto" if it opened by itself, "click" if the player
+    /// opened it.
     void JoinPopupStatus(std::string_view type);
 
-    /// Creating and joining end in a restart of the game.
+    /// After creating or joining a guild, the game restarts.
     void CreateGuild(const GuildSettings& guild, std::span<const std::int32_t> banner);
     void JoinGuild(std::int64_t guildId, OptionalId invitationId, ResultCallback onFinish,
                    bool showWelcomeInGuildAnimation);
@@ -56,7 +57,8 @@ public:
     void SetGuildBannerLook(std::span<const std::int32_t> lookIds, ResultCallback onFinished = {});
 
     void RemoveGuildMember(std::int64_t guildMemberId, ResultCallback onRemoved);
-    /// Only the guild master can do these, once for each answer.
+    /// Only the guild master can do these, and only one at a time: the next has to wait for the server's
+    /// response.
     void MakeGuildMaster(std::int64_t guildMemberId);
     void MakeDeputy(std::int64_t guildMemberId);
     void DemoteDeputy(std::int64_t guildMemberId);
@@ -69,28 +71,32 @@ public:
     void ConfirmGuildApplication(std::int64_t id);
     void RejectGuildApplication(std::int64_t id);
 
-    /// From 1 to 3; false for any other.
+    /// Sends the gift with this number, from 1 to 3, to a guild mate. Returns false for any other number.
     bool SendBattleGift(std::int32_t number);
     void GetGifts(ResultCallback onFinish = {});
-    /// The gift leaves the player's list at once.
+    /// Removes the gift from the player's list at once.
     void CollectGift(std::int64_t id, ResultCallback onFinish = {});
 
-    /// After a login: asks for those of these lists that it has left out. Takes how often the server had told
-    /// of the player before.
+    /// Call this after a login. Requests the lists that the login's response didn't contain, such as gifts,
+    /// chat messages and members. `formerPlayerUpdates` is the value of `Player::updates` before the login.
     void GetUntoldLists(std::int32_t formerPlayerUpdates);
 
 private:
     void AnswerApplication(std::int64_t id, std::string_view answer);
-    /// Screens leave the entry out from now on, unless the server refuses or may not have heard of it.
+    /// Sends the player's answer to an invitation or an application, and hides the entry from now on. If the
+    /// server refuses, or its response is lost, the entry is shown again and the list is requested.
     template <class TList>
     void Answer(std::shared_ptr<TList> model::Root::*list, std::int64_t id, NetworkMessage message,
                 void (GuildActions::*getList)(ResultCallback));
-    /// The callback for a request whose answer has the whole list: what that leaves out is gone.
+    /// Returns the callback for a request whose response contains the whole list. It removes outdated entries
+    /// with the list's `DropUnmentioned`.
     template <class TList>
     ResultCallback Replacing(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish);
-    /// The members are shown changed before the server has agreed: when it doesn't, its own list comes back.
+    /// Returns the callback for a change to members that is shown before the server has agreed. If the server
+    /// refuses, the callback requests the actual members.
     ResultCallback OrShowAgain(ResultCallback onFinished = {});
-    /// Also takes the mark of the guild master from the player, until the server's answer sets it anew.
+    /// Returns whether the player is the guild master and the id is valid. If so, also removes the player's
+    /// mark as guild master, until the server sends it again.
     bool EnsureValidData(std::int64_t guildMemberId);
     std::shared_ptr<model::GuildMembers> Members(std::int64_t guildId) const;
     std::shared_ptr<model::GuildMembers> MyGuildMembers() const;

@@ -33,7 +33,8 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
         OnLoggedIn(customFinishEvent, onFinish);
         _gameplay.guildActions.GetUntoldLists(playerUpdates);
     };
-    // Screens go on with a player whom they know. Without any there is nothing to begin with.
+    // How long to wait for the player's data. Open screens can continue with the data that they already have,
+    // but a first login can't do without.
     constexpr float SECONDS_FOR_KNOWN = 1;
     constexpr float SECONDS_FOR_NEW = 10;
     const float seconds = _game.NetworkClient().IsPlayerLoggedIn() ? SECONDS_FOR_KNOWN : SECONDS_FOR_NEW;
@@ -53,7 +54,8 @@ void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData
     if (_game.MyGuildId() > 0) _gameplay.battleActions.GetBattlesList();
     _gameplay.wishes.NeedNow(
         [this](const ResultCallback& onAnswer) { _gameplay.guildActions.GetInvitationList(onAnswer); });
-    // The loading screen goes on without the server's settings, which many a login tells as well.
+    // A login often brings the server's settings, too. If they are still missing, request them: the loading
+    // screen continues without them.
     if (!Data().setup || ValueOf(Data().setup->energyLimit) == 0)
         _gameplay.wishes.NeedNow(
             [this](const ResultCallback& onAnswer) { _gameplay.gameActions.GetStartupConfig(onAnswer); });
@@ -68,7 +70,7 @@ bool PlayerActions::CreatePlayer(PlatformIds ids, NeedConfirm needConfirm) {
     StopWaiting();
     const auto finish = [=, this](bool success) {
         if (!success) return;
-        // The player may choose once more.
+        // Without a token, restart so that the player can choose again how to log in.
         const auto& login = Data().login;
         if (!login || ValueOf(login->token).value_or("").empty()) return _game.Restart();
         WaitForToken(ids, needConfirm);
@@ -112,19 +114,21 @@ void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds, int re
     const auto look = std::make_shared<model::PlayerSkin>();
     look->Load(lookIds);
     const auto isLatest = [this, number = ++_sentLooks] { return number == _sentLooks; };
-    // The server's updates leave a look as it is that the client knows: they won't put right what goes wrong.
+    // Updates from the server don't overwrite a look that the client already has, so errors have to be
+    // corrected here.
     const auto finish = [=, this](bool success) {
         model::PlayerSkin* const skin = MySkin();
         if (!skin) return;
-        // Not every answer tells what it has agreed to.
+        // The response may not contain the look that the server has accepted, so store it as the one that the
+        // server knows.
         if (success) skin->Update(*look);
-        // What the player is trying on by now will be sent in its turn.
+        // If the player is already trying on another look, leave it alone: it will be sent, too.
         const bool isWorn = isLatest() && skin->GetRawData() == look->GetRawData();
         if (!success && isWorn) Wear(skin->GetToldData());
     };
     const auto sendAgain = [=, this] {
         if (!isLatest()) return;
-        // A new start has dressed the hero as the server knows it.
+        // A restart has reset the hero to the look that the server knows, so put the new one on again.
         const model::PlayerSkin* const skin = MySkin();
         if (skin && skin->GetRawData() == skin->GetToldData()) Wear(look->GetRawData());
         SetPlayerLook(look->GetRawData(), repetitions - 1);

@@ -19,20 +19,21 @@ public:
     using Actions::Actions;
     ~PlayerActions() override { StopWaiting(); }
 
-    /// The second half of `GameActions::Start`.
+    /// The second half of `GameActions::Start`: logs in, or enters the state `CreatePlayer` if no token is
+    /// stored.
     void CreateOrLoginPlayer(std::shared_ptr<const framework::IEventData> customFinishEvent,
                              Callback onFinish);
-    /// In a row, up to now.
+    /// The number of logins that the server has refused since the last successful one.
     int RefusedLogins() const { return _refusedLogins; }
-    /// Makes a new player, links the accounts that are given and logs in. False when there is a player
-    /// already.
+    /// Creates a player, links the given accounts and logs in. Returns false if a token is already stored.
     bool CreatePlayer(PlatformIds ids = {}, NeedConfirm needConfirm = {});
 
-    /// `Root::checkName` then says what is wrong with the name.
+    /// Afterwards, `Root::checkName` contains the result, including what is wrong with the name.
     void CheckPlayerName(std::string_view name, ResultCallback onFinish = {});
     void ChangePlayerName(std::string_view name, ResultCallback onFinish);
-    /// The hero's complete look, which shows already. One that the server refuses is taken back, and so is
-    /// one to which it never answers.
+    /// Sends the hero's complete look, which is already shown. If the server refuses it, the hero gets the
+    /// previous look back. If the response is lost, the look is sent again, up to `repetitions` times, and
+    /// then treated as refused.
     void SetPlayerLook(std::span<const std::uint64_t> lookIds, int repetitions = 1);
     void ActivateMount(std::uint64_t mountId);
     void SetPlayerInfoMessage(std::string_view message);
@@ -46,11 +47,12 @@ public:
 private:
     void OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
                     const Callback& onFinish);
-    /// The login of a new player is stored a moment after the answer that brings it.
+    /// Waits until the new player's token has been stored, shortly after the response that contains it. Then
+    /// links the accounts and logs in.
     void WaitForToken(PlatformIds ids, NeedConfirm needConfirm);
     void StopWaiting();
 
-    /// Null as long as it isn't known.
+    /// Null until the player's look is known.
     model::PlayerSkin* MySkin() const;
     void Wear(const model::IPlayerSkin::RawData& look);
 

@@ -50,13 +50,13 @@ void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t p
     const auto season = [&data = Data()] { return data.season ? ValueOf(data.season->no) : 0; };
     const auto finish = [=, this, before = season()](bool success) {
         takeBack();
-        // Nothing is taken yet in a season that has begun since.
+        // If a new season has begun in the meantime, none of its rewards have been claimed.
         if (success && season() == before) {
             for (const auto& [no, premium] : claims) pass->SetAsTaken(no, premium);
         } else if (player) {
             model::RaiseEvent(player);
         }
-        // It may have been taken elsewhere.
+        // The reward may already have been claimed on another device.
         if (!success) _game.NetworkClient().UpdatePlayerData();
         Call(onFinish, success);
     };

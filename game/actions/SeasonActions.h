@@ -9,13 +9,14 @@ class SeasonActions final : public Actions {
 public:
     using Actions::Actions;
 
-    /// With its ranking.
+    /// Also requests the league's ranking.
     void GetLeague(ResultCallback onFinish = {});
     void GetLeagueRanking();
     void GetLeagueStats();
     void GetPlayersSeasonRanking(ResultCallback onFinish = {});
-    /// Tiers count from 1; 0 claims nothing on that track. A claim that is on its way isn't sent again.
-    /// After a lost answer nothing calls back.
+    /// Claims the normal reward of the tier `rewardNo` and the premium reward of the tier `premiumNo`. Tiers
+    /// are counted from 1; 0 claims nothing. Does nothing if one of these claims is already pending. If the
+    /// response is lost, `onFinish` isn't called.
     void ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t premiumNo, ResultCallback onFinish = {});
 };
 

@@ -13,7 +13,8 @@ namespace game {
 
 namespace {
 
-/// The number of the update that has brought some last. A server may tell only what has changed.
+/// The number of the latest update that contained static data. The server may send only the parts that have
+/// changed.
 std::int32_t LastStaticData(const model::Root& data) {
     static const auto TABLE = framework::NodeTable::Of<model::Root>();
     std::int32_t last = 0;
@@ -53,7 +54,8 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
             if (hasCome && Data().staticDataTimestamp) Data().staticDataTimestamp->MarkDownloaded();
             proceed();
         };
-        // Who plays goes on with the former ones. Without any there is nothing to begin with.
+        // If a player is logged in, the game can continue with the old static data. Otherwise there may be
+        // none, and the game can't start without.
         const float seconds = isKnown ? 1 : 10;
         Send(Requests::GetStaticDataMessage(), _gameplay.WithNews(updateNumber, finish, seconds));
     };

@@ -6,36 +6,39 @@
 
 namespace game {
 
-/// What concerns the server itself rather than the player.
+/// Requests that concern the server itself rather than the player.
 class ServerActions final : public Actions {
 public:
     using Actions::Actions;
-    /// Has to call what it is given when it is done.
+    /// Has to call `proceed` when it is done.
     using BeforeLogin = std::function<void(Callback proceed)>;
-    /// Takes the server's description of its commands, which may be missing.
+    /// `help` is the server's description of its commands. It may be missing.
     using CommandsHandler = std::function<void(const framework::Text& help)>;
 
-    /// The first half of `GameActions::Start`. Calls back only when the data are current.
+    /// The first half of `GameActions::Start`: downloads the static data, such as all skins and chests, if
+    /// they have changed, and runs the actions from `AddBeforeUserLogs`. Doesn't call `onFinished` if the
+    /// server refuses the download.
     void DownloadStaticData(Callback onFinished);
-    /// Runs from now on between the static data and the login, after what runs there already.
+    /// Adds an action that each start runs between downloading the static data and the login, after the
+    /// actions that were added earlier.
     void AddBeforeUserLogs(BeforeLogin action);
     void DownloadGraphics(std::string_view version, std::string_view platform, std::int32_t quality,
                           ResultCallback onFinished);
 
-    /// Where the server's commands go; without it they aren't asked for.
+    /// Sets the function that receives the server's commands. Without one, they aren't requested.
     void SetCommandsHandler(CommandsHandler handler) { _onCommands = std::move(handler); }
-    /// For developers, once in each run.
+    /// Requests the server's commands for the developer console, once in each run.
     void GetServerCommands();
     void ExecuteServerCommand(std::string_view command, ResultCallback onFinish);
 
-    /// Both are missing as long as they aren't known.
+    /// Both return nothing if the address isn't known.
     framework::Text GetServerUrl() const;
     framework::Text GetGraphicsServerUrl() const;
 
-    /// Restarts the game when the maintenance is over.
+    /// Restarts the game if the maintenance is over. Does nothing while the server is down.
     void CheckForMaintenance();
     void CheckLatestVersion(ResultCallback onFinish);
-    /// Only brings what is new.
+    /// Sends a request that does nothing, just to receive the latest changes.
     void VoidMessage();
     void SendAppsFlyerData(std::string_view appsflyerId, ResultCallback onFinish);
 

@@ -48,7 +48,7 @@ void ShopActions::BuyShopProduct(std::int64_t productId, ResultCallback onFinish
 
 void ShopActions::OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey,
                             ResultCallback onFinish) {
-    // What was in a chest may come later than the word that it is open.
+    // How long to wait for the contents of a chest: they may arrive after the status.
     constexpr float SECONDS_FOR_CONTENTS = 5;
     Send(Requests::OpenChestMessage(chestId, amount, usingKey),
          _gameplay.With(&model::Root::chestResult, std::move(onFinish), SECONDS_FOR_CONTENTS));

@@ -34,7 +34,8 @@ void SocialActions::SetPlatformId(const PlatformIds& ids, ResultCallback onFinis
 void SocialActions::SendPlatformId(const PlatformIds& ids, bool isConfirmed, ResultCallback onFinish,
                                    int repetitions) {
     const auto finish = [onFinish](bool success) { Call(onFinish, success); };
-    // The window in which the player has just signed in sends the game to sleep on many devices.
+    // Send the request again if the connection is lost: on many devices, the sign-in window that the player
+    // has just used pauses the game.
     const Callback sendAgain =
         ForSamePlayer([=, this] { SendPlatformId(ids, isConfirmed, onFinish, repetitions - 1); });
     Send(Requests::PlayerSetPlatformIdMessage(ids.facebookId, ids.facebookToken, ids.appleId,

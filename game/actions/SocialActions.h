@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// The player's accounts on other platforms, each empty when there is none.
+/// The ids of the player's accounts on other platforms. Each is empty if there is none.
 struct PlatformIds {
     bool IsEmpty() const { return facebookId.empty() && appleId.empty() && googlePlayId.empty(); }
 
@@ -17,17 +17,19 @@ struct PlatformIds {
     std::string googlePlayId;
 };
 
-/// Asks the player whether an account that belongs to another player shall move, and passes the answer on.
+/// Asks the player whether to take over an account that is linked to another player, and passes the answer to
+/// `confirm`.
 using NeedConfirm = std::function<void(ResultCallback confirm)>;
 
-/// Accounts on other platforms, friends from there, and links and codes that friends share.
+/// Accounts on other platforms, friends on these platforms, and the links and codes that friends share.
 class SocialActions final : public Actions {
 public:
     using Actions::Actions;
 
-    /// On success the login is stored a moment later.
+    /// After a success, it takes a moment until the login is stored.
     void LoginByPlatformId(const PlatformIds& ids, ResultCallback onFinish);
-    /// Links the accounts to the player who is logged in. What gets lost with the connection is sent again.
+    /// Links the accounts to the logged-in player. If the connection is lost, the request is sent again, up
+    /// to twice.
     void SetPlatformId(const PlatformIds& ids, ResultCallback onFinish, NeedConfirm needConfirm);
 
     void SendFacebookFriends(std::span<const std::string> ids, ResultCallback onFinish);

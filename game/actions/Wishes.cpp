@@ -16,7 +16,8 @@ bool Wishes::PutOff(double seconds) {
     const auto wish = _asking.lock();
     auto* const runner = framework::FindService<framework::ICoroutineRunner>();
     if (!wish || !runner) return false;
-    // Of the same question there may be many by now, whose askers hear of the answer as of any news.
+    // Only repeat a wish that was lost with its connection. There may be many others for the same data, and
+    // those who added them will notice when the data arrive.
     if (wish->wasLost)
         runner->ScheduleWithSecondsRealtime([this, later = *wish] { Add(later); },
                                             static_cast<float>(seconds));

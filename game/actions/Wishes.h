@@ -8,9 +8,10 @@
 
 namespace game {
 
-/// Questions that nobody waits for, such as those of each row in a long list. Requests go out one at a time,
-/// so all of these together would hold up whatever the player does next. Here only one is on its way, the
-/// latest comes next, and each looks first whether its answer is still needed.
+/// A queue of requests that the player isn't waiting for, such as those for each row of a long list. Requests
+/// are sent one at a time, so all of these together would hold up the player's next action. From this queue,
+/// only one request is pending at a time, and the newest is sent next. Each wish, as the entries are called,
+/// can check first whether its result is still needed.
 ///
 ///     const auto ask = [this, game, id](const game::ResultCallback& onAnswer) {
 ///         if (IsActiveAndEnabled() && id == _shown) game->playerActions.GetPlayerProfile(id, onAnswer);
@@ -18,32 +19,33 @@ namespace game {
 ///     game->wishes.Add(framework::Bind(this, ask));
 class Wishes {
 public:
-    /// Sends one request with this callback, or nothing.
+    /// Sends one request with `onAnswer` as its callback, or nothing.
     using Ask = std::function<void(const ResultCallback& onAnswer)>;
 
     explicit Wishes(Gameplay& gameplay) : _gameplay(gameplay) {}
 
-    /// May ask within the call. After a lost connection it asks again, as everybody whose turn is still to
-    /// come.
+    /// May call `ask` before returning. If the request is lost with the connection, `ask` is called again
+    /// later.
     void Add(Ask ask, ResultCallback onAnswer = {});
 
-    /// For `Actions`: lets the wish that is just sending its question try again after so many seconds. False
-    /// when there is none.
+    /// For `Actions`, to be called instead of sending the request of a wish whose `ask` is running. If the
+    /// wish was lost with a connection before, it is added again after `seconds`. Returns false if no `ask`
+    /// is running.
     bool PutOff(double seconds);
 
-    /// For what a login asks for once, and nobody else would ask for again: when it is refused, it comes
-    /// again after a while, and then less and less often.
+    /// For requests that are only made once after each login. If the server refuses such a request, it is
+    /// sent again after a while, and then less and less often.
     void Need(const Ask& ask) { Need(ask, SECONDS_AFTER_REFUSAL); }
-    /// Likewise, but sends the first question at once.
+    /// Like `Need`, but the first request doesn't wait for its turn.
     void NeedNow(const Ask& ask) { ask(OrAgain(ask, SECONDS_AFTER_REFUSAL)); }
-    /// The next login asks anew.
+    /// Stops repeating the requests of `Need` and `NeedNow`, because the next login makes them again.
     void ForgetNeeds() { _login = std::make_shared<int>(); }
 
 private:
     struct Wish {
         Ask ask;
         ResultCallback onAnswer;
-        /// With its connection.
+        /// Whether its request was lost with the connection.
         bool wasLost = false;
     };
 
@@ -56,11 +58,12 @@ private:
 
     Gameplay& _gameplay;
     std::vector<Wish> _wishes;
-    /// Lives as long as its request.
+    /// The wish whose request is pending. Expires with the request's callback.
     std::weak_ptr<const Wish> _onItsWay;
-    /// While it sends its question.
+    /// The wish whose `ask` is running right now.
     std::weak_ptr<const Wish> _asking;
-    /// Lives as long as what it needs is asked for.
+    /// Identifies the current login. `ForgetNeeds` replaces it, which stops the repetitions of earlier
+    /// requests.
     std::shared_ptr<const int> _login = std::make_shared<int>();
 };
 

@@ -8,16 +8,18 @@ namespace game {
 
 class Gameplay;
 
-/// Fills a console with commands: the game's own, one for each request, and those of the server.
+/// Adds commands to a console: those of the game and the client, one for each request, and those of the
+/// server.
 namespace CommandsCreator {
 
 using FindCommands = std::function<std::vector<framework::CommandPtr>()>;
 
-/// The client's own are looked for on another thread. The server's follow when it has described them, after
-/// the login. The shell may end at any time.
+/// `clientCommands` is called on another thread. The server's commands are added after the login, once the
+/// server has described them. The shell may be destroyed at any time.
 void Create(Gameplay& gameplay, const std::shared_ptr<framework::IShell>& shell, FindCommands clientCommands);
 
-/// `help` has a JSON member for each, such as {"setgems": {"desc": "...", "args": ["how many"]}}.
+/// `help` is a JSON object with a member for each command, such as {"setgems": {"desc": "...", "args": ["how
+/// many"]}}.
 void AddServerCommands(Gameplay& gameplay, framework::IShell* shell, const std::string& help);
 
 }  // namespace CommandsCreator

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// What developers can do to the game's core.
+/// Commands for developers that read and change the game's core, such as its data and its connection.
 std::vector<framework::CommandPtr> GameCommands();
 
 }  // namespace game

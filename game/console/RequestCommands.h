@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// One for each request that the server knows, such as "m.open_chest" for the OpenChestMessage.
+/// One command for each request in the table of requests, such as "m.open_chest" for `OpenChestMessage`.
 std::vector<framework::CommandPtr> RequestCommands();
 
 }  // namespace game

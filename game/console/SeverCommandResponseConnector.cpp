@@ -4,7 +4,7 @@ namespace game {
 
 void SeverCommandResponseConnector::OnEvent(const model::Console& console) {
     const auto shell = _shellReference.lock();
-    // The list of commands arrives like an answer, and is cleared when it has been read.
+    // The list of commands arrives like any other response, but has been cleared by now.
     if (!shell || console.response.value_or("").empty()) return;
     shell->Print(console.success ? framework::Priority::Info : framework::Priority::Error, *console.response);
 }

@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Prints the server's answers to its commands.
+/// Prints the server's responses to its console commands.
 class SeverCommandResponseConnector final : public framework::IEventListener<model::Console>,
                                             public framework::WeakTarget {
 public:

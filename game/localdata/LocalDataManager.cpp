@@ -134,12 +134,13 @@ void LocalDataManager::OnEvent(const model::Player& player) {
     if (_dataChangedNotifier)
         _dataChangedNotifier->Rise(
             std::make_shared<const model::DailyReloadTimestampChangedEventData>(dailyReloadTimestamp.Get()));
-    // Some news come before the login has told it.
+    // Updates that arrive before the login's response may lack the timestamp.
     if (player.dailyReloadTimestamp) dailyReloadTimestamp.Set(player.dailyReloadTimestamp->Value());
     const std::int64_t id = ValueOf(player.id);
     if (id == 0 || id == playerId.Get()) return;
     playerId.Set(id);
-    // Who plays here now may own nothing of what the last player wore, and less energy to roll with.
+    // Another player is playing now, who may not own the items of these looks and may have less energy for
+    // each roll.
     maleLook.Set({});
     femaleLook.Set({});
     rollMultiplier.Set(0);

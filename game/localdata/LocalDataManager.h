@@ -18,7 +18,7 @@ class Login;
 class Player;
 }  // namespace model
 
-/// What this device remembers for the game between runs, and a few values of this run only.
+/// The settings that the game stores on this device, and a few values that are only kept until the app quits.
 class LocalDataManager final : public framework::ICustomService,
                                public framework::IEventListener<model::Login>,
                                public framework::IEventListener<model::Player>,
@@ -31,28 +31,29 @@ public:
     using SkinIds = std::vector<std::uint64_t>;
     using Timestamps = framework::OrderedMap<std::int64_t, std::uint64_t>;
 
-    /// Without an events hub it tells nobody what changes, and doesn't learn of logins.
+    /// `dataChangedNotifier` may be null. Changes then raise no events, and new logins aren't stored.
     LocalDataManager(framework::ILogger& logger, framework::ILocalDataStorage& storage,
                      platform::IKeyStore& keyStore, framework::EventsHub* dataChangedNotifier);
 
     void ClearAll();
-    /// Leaves what belongs to the device.
+    /// Keeps the settings that belong to the device.
     void ClearPlayer();
-    /// Whether somebody has logged in on this device and not out again.
+    /// Whether there is a token to log in with.
     bool HasToken() const { return !token.Get().value_or("").empty(); }
-    /// A restored copy of the device's data comes without the key that opens the token.
+    /// Whether a token is stored but can't be decrypted, for example because the device's data were restored
+    /// from a backup, which doesn't include the key.
     bool IsTokenLost() const { return !HasToken() && _secrets.HasUnopened(token.Tag()); }
-    /// Stores it anew if the key store was busy when it came: the server tells it only once.
+    /// Stores the token again, in case the key store was busy when it arrived: the server sends it only once.
     void KeepToken();
 
     void OnEvent(const model::Login& login) override;
     void OnEvent(const model::Player& player) override;
 
-    /// The device's language, or English.
+    /// The language of the device, or "en" if it isn't known.
     static std::string GetDefaultLanguage();
 
 private:
-    /// Raises an event without fields after each setting.
+    /// Returns a handler that raises an event without fields whenever the setting is set.
     template <class TEvent>
     auto Raising();
 
@@ -63,28 +64,29 @@ private:
     framework::LocalDataGroup _shared;
 
 public:
-    // Behind the groups, for those make the settings.
+    // Declared after the groups, because the groups create the settings.
 
-    /// Battles that the server reports to this client because it asked for that.
+    /// Battles whose updates this client has requested from the server.
     Ids observedBattles;
-    /// Battles whose preview has scrolled to its lines.
+    /// Battles whose preview has already scrolled to the lines.
     Ids scrolledToLines;
     Ids seenFlashOfferPopups;
     bool showWelcomeInGuildAnimation = false;
     bool showGuildRecommendationPanel = false;
-    /// The first loading screen of this run is still being measured.
+    /// Whether the first loading screen of this run is still being measured.
     bool firstGameLoadingPanel = true;
-    /// Whose friends elsewhere the server has been told of in this run.
+    /// The player whose friends on other platforms have been sent to the server in this run.
     std::int64_t friendsSentFor = 0;
 
-    /// Empty after logging out.
+    /// Authorizes the player's requests. Empty after logging out.
     Setting<Text>& token;
-    /// The last read message by the other guild's id, 0 for the own guild's chat.
+    /// The time of the last message that was read in each chat, by the other guild's id; 0 for the chat of
+    /// the player's own guild.
     Setting<Timestamps>& chatLastReadMessages;
     Setting<Timestamps>& chatLastReadEventMessages;
     Setting<std::int64_t>& giftsLastSeenTs;
     Setting<SkinIds>& seenSkins;
-    /// Those owned at the last look.
+    /// The skins that the player owned when new ones were last looked for.
     Setting<SkinIds>& playerSkins;
     Setting<std::int64_t>& newSkinTs;
     Setting<std::int64_t>& heroPanelSeenTs;
@@ -113,7 +115,7 @@ public:
     Setting<Ids>& seenGuildRecommendation;
     Setting<std::int64_t>& playerId;
     Setting<bool>& firstGameStartEver;
-    /// The place in the list of multipliers.
+    /// An index into the list of multipliers.
     Setting<std::int32_t>& rollMultiplier;
     Setting<bool>& changeServer;
     Setting<std::int64_t>& nextUpdateReminderTs;
@@ -130,7 +132,7 @@ public:
     Setting<std::int64_t>& nextRateUsPopupTs;
     Setting<std::int32_t>& rateUsPopupShownCount;
     Setting<bool>& showPlayAsAGuestButton;
-    /// The battles against them: the same bosses come again.
+    /// Battle ids of boss events, not the ids of the bosses: the same boss can return.
     Setting<Ids>& seenSeasonEventPopups;
     Setting<Ids>& seenGuildApplications;
 };

@@ -9,7 +9,7 @@ namespace game {
 
 class NetworkMessage;
 
-/// What the next request tells the server along the way, once each time it is set.
+/// Analytics values that are sent along with the next request. Each is sent only once.
 class AnalyticsParameters : public framework::ICustomService {
 public:
     void AddToMessage(NetworkMessage& message);

@@ -36,7 +36,7 @@ void ConnectionHandler::Connect(const NetworkSettings& networkSettings,
     if (!address)
         return _logger->Error("no connection, this is no server address: " + url.value_or("(none)"));
 
-    // The client may outlive this object, if only by a callback.
+    // The client may still call back when this object has already been destroyed.
     const auto calling = [weak = weak_from_this()](void (ConnectionHandler::*method)()) {
         return [weak, method] {
             if (const auto self = weak.lock()) ((*self).*method)();

@@ -20,35 +20,38 @@ namespace model {
 class GameDataWarehouse;
 }
 
-/// One connection to the game server: what comes over it goes to the warehouse. Made with make_shared.
+/// A single connection to the game server. Passes the data that arrive to the warehouse. Create it with
+/// make_shared.
 class ConnectionHandler : public std::enable_shared_from_this<ConnectionHandler> {
 public:
-    /// At most one of the last three is called; none after `Close`.
+    /// At most one of `onClose`, `onError` and `onServerDown` is called. No callback is called after `Close`.
     struct Callbacks {
         std::function<void()> onOpen;
         std::function<void()> onClose;
         std::function<void()> onError;
-        /// Instead of `onError` when there is somebody, but no game server behind him.
+        /// Called instead of `onError` if a gateway responds, but can't reach the game server behind it.
         std::function<void()> onServerDown;
     };
 
     ConnectionHandler(std::shared_ptr<framework::ILogger> logger, Callbacks callbacks,
                       model::GameDataWarehouse& dataWarehouse);
 
-    /// Once. Without a usable address it stays unconnected and tells so only in the log.
+    /// Call this only once. If the server's address is missing or invalid, this only logs an error and calls
+    /// no callback.
     void Connect(const NetworkSettings& networkSettings, const framework::ConnectionConfig& config);
     void Close();
 
-    /// False when the connection isn't open.
+    /// Returns false if the connection isn't open.
     bool Send(std::string message);
 
     bool IsConnected() const;
     /// See `framework::Client`.
     bool IsServerSilent() const;
-    /// Of the WebSocket client, 0 without one.
+    /// The id of the WebSocket client; 0 if there is none.
     int Id() const;
 
-    /// Holds each message back for so long, to see how the game bears it. Not in production builds.
+    /// Delays each message before it is sent, to test the game on a slow connection. Ignored in production
+    /// builds.
     int delayMilliseconds = 0;
 
 private:

@@ -8,15 +8,15 @@
 
 namespace game {
 
-/// Reads what the server sends, on a background thread.
+/// Parses the data from the server, off the main thread.
 class DataParser {
 public:
-    /// Stands after each update of a frame.
+    /// The separator that follows each update in a frame.
     static constexpr std::string_view SEPARATOR{"\0\n", 2};
 
     explicit DataParser(std::shared_ptr<framework::ILogger> logger) : _logger(std::move(logger)) {}
 
-    /// An update that can't be read is logged and left out.
+    /// Updates that can't be parsed are logged and left out.
     model::NetworkResponse Parse(std::string_view frame) const;
 
 private:

@@ -34,10 +34,11 @@ using model::RaiseEvent;
 using Status = NetworkStatusEvent::StatusType;
 
 constexpr double RECONNECT_DELAY_SECONDS = 1;
-/// A connection that takes longer may still come, but the player should know what the game waits for.
+/// How long connecting usually takes. After this time it may still succeed, but the player should know what
+/// the game is waiting for.
 constexpr double USUAL_CONNECTING_SECONDS = 8;
 constexpr std::int64_t SERVER_DOWN_MAINTENANCE_SECONDS = 900;
-/// Each further one is four times as long.
+/// The pause after a request has gone unanswered twice. Each further pause is four times as long.
 constexpr double FIRST_PAUSE_SECONDS = 120;
 constexpr int CHECK_FRAMES_DELAY_AFTER_PAUSE = 5;
 
@@ -129,7 +130,8 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
 
 void GameNetworkClient::DropRequests(std::string reason) {
     _scheduledMessages.clear();
-    // No request is waiting while a callback runs. The next one is then sent when the callback returns.
+    // If a request's callback has called this, no request is waiting, and the next one is sent when the
+    // callback returns.
     if (_waiting) {
         _waiting.reset();
         _isSending = false;
@@ -141,7 +143,7 @@ void GameNetworkClient::DropRequests(std::string reason) {
 
 void GameNetworkClient::StopCommunication() {
     if (_connection) _connection->Close();
-    // What has come still counts. Its callback may even restart the communication.
+    // Merge the data that have already arrived. The request's callback may even restart the communication.
     if (_waiting) _warehouse->Tick();
     ReleasePlayer("communication stopped");
     ClearWaiting();
@@ -164,7 +166,7 @@ void GameNetworkClient::UpdatePlayerData() {
 
 double GameNetworkClient::PauseBefore(const NetworkMessage& message) const {
     const auto request = _unanswered.find(message.Content());
-    // The first time it may have been the connection.
+    // The first time, the connection may have been to blame.
     if (request == _unanswered.end() || request->second.times < 2) return 0;
     const auto& [times, lastSeconds] = request->second;
     return std::max(0.0, lastSeconds + FIRST_PAUSE_SECONDS * std::pow(4, times - 2) - Now());
@@ -243,13 +245,13 @@ void GameNetworkClient::ReportMissingResponse() {
         "waiting too long for response",
         {SafeFormat("{0}\ntime: {1} [s]", ToDebugText(late), static_cast<int>(Now() - late.startSeconds))});
     RaiseEvent<model::ErrorEventData>("network communication problem");
-    // The next connection takes it back, if there is one.
+    // The next connection, if there is one, resets this status.
     RaiseEvent<NetworkStatusEvent>(Status::Error);
     _gameRestart();
 }
 
 void GameNetworkClient::CountUnanswered() {
-    // A dead line is no fault of the request.
+    // If the connection was dead, don't blame the request.
     if (!_waiting || _isServerSilent) return;
     Unanswered& request = _unanswered[_scheduledMessages.front().message.Content()];
     ++request.times;

@@ -29,16 +29,16 @@ class GameDataWarehouse;
 class GameSettings;
 }  // namespace model
 
-/// The road of all requests to the game server: one after another, the next only when the reply to the one
-/// before is part of the state tree. Watches over the connection too, but leaves it to the game to restore
-/// it. For the main thread; callbacks may restart the communication.
+/// Sends all requests to the game server, one after another: each waits until the response to the previous
+/// one has been merged into the state tree. Also watches the connection, but leaves it to `Game` to restore
+/// it. Main thread only. Callbacks may restart the communication.
 class GameNetworkClient final : public framework::IMainThreadTicker, public framework::WeakTarget {
 public:
     using Action = std::function<void()>;
-    /// Takes whether the server agreed.
+    /// `success` is false if the server has refused the request, or if its response couldn't be merged.
     using ResponseCallback = std::function<void(bool success)>;
 
-    /// `gameRestart` is called when a reply is overdue.
+    /// `gameRestart` is called when a response is overdue.
     GameNetworkClient(const model::GameSettings& settings, Action gameRestart);
     ~GameNetworkClient() override;
 
@@ -47,32 +47,33 @@ public:
                     LocalDataManager& localData, AnalyticsParameters& analyticsParameters, Action restart);
 
     void SendMessage(NetworkMessage message, ResponseCallback onResponseReceived = {});
-    /// Drops all requests, without calling their callbacks, and connects anew, but not more than once a
+    /// Drops all requests without calling their callbacks, and connects again, but not more than once a
     /// second.
     void RecreateClient(std::string_view reason, Action onConnectionCreatedOnce = {},
                         Action onServerDownOnce = {});
     /// Drops all requests without calling their callbacks, and keeps the connection. If one of them has
     /// already been sent, its response still updates the state tree.
     void DropRequests(std::string reason);
-    /// There is no connection until the next `RecreateClient`. An answer that has come is handed out before.
+    /// Closes the connection until the next `RecreateClient`. A response that has already arrived is handled
+    /// first.
     void StopCommunication();
 
-    /// There is a player, and a token to speak for him.
+    /// Whether the player's data have arrived and there is a token for requests.
     bool IsPlayerLoggedIn() const;
-    /// Asks for what has changed about the player.
+    /// Requests the latest changes to the player. Does nothing if no player is logged in.
     void UpdatePlayerData();
-    /// For how many seconds this had better not be sent: 0, unless the server has left it unanswered more
-    /// than once. Each time has ended the connection, so it gets longer and longer.
+    /// How many seconds to wait before sending this request: 0 unless the server has left it unanswered more
+    /// than once in a row. Since that ends the connection each time, the pauses get longer and longer.
     double PauseBefore(const NetworkMessage& message) const;
-    /// Requests on their way.
+    /// The number of requests that have been sent and wait for their response: 0 or 1.
     int WaitingForRequestsCount() const { return _waiting ? 1 : 0; }
-    /// See `ConnectionHandler`.
+    /// See `ConnectionHandler::delayMilliseconds`.
     int DelayMilliseconds() const { return _delayMilliseconds; }
     void SetDelayMilliseconds(int delay);
 
     game::NetworkSettings& NetworkSettings() { return *_networkSettings; }
 
-    /// For the warehouse, after it has merged the reply.
+    /// The warehouse calls this after it has merged a response.
     void OnNetworkResponse(const model::NetworkResponseArrived& response);
     void Tick() override;
 
@@ -81,7 +82,7 @@ private:
         NetworkMessage message;
         ResponseCallback onResponseReceived;
     };
-    /// The request that waits for its reply.
+    /// The request that is waiting for its response.
     struct RequestData {
         int id;
         std::string message;
@@ -89,7 +90,7 @@ private:
         double startSeconds;
     };
 
-    /// How often in a row a request has had no answer, and when it was the last time.
+    /// How many times in a row a request has gone unanswered, and when that last happened.
     struct Unanswered {
         int times = 0;
         double lastSeconds = 0;
@@ -97,12 +98,13 @@ private:
 
     void SendNext();
     void FinishRequest(bool success);
-    /// The latest of those queued requests that the player has to wait for; empty when there is none.
+    /// The name of the last queued request that the player has to wait for; empty if there is none.
     std::string GetBlockReason() const;
-    /// Nobody has to wait for answers that can't come.
+    /// Unblocks the player's input, because the responses that it waits for can't arrive.
     void ReleasePlayer(std::string reason);
 
-    /// Who asks for nothing learns from the pings that the connection is dead.
+    /// Reports when the server falls silent, and when it responds again. While no request is waiting, only
+    /// the missing responses to pings show that the connection is dead.
     void WatchSilence();
     void ReportMissingResponse();
     void CountUnanswered();
@@ -136,7 +138,7 @@ private:
 
     std::shared_ptr<ConnectionHandler> _connection;
     engine::RoutineHandle _connectionCreation;
-    /// Until the connection stands, or there is none to wait for: tells the player that it takes long.
+    /// Reports a problem if connecting takes long. Stopped when the connection is open or has been given up.
     engine::RoutineHandle _slowConnection;
     std::optional<double> _lastRecreationSeconds;
     Action _onConnectionCreatedOnce;
@@ -144,18 +146,19 @@ private:
     int _delayMilliseconds = 0;
     bool _appIsClosing = false;
 
-    /// The head is the one on its way, if there is one.
+    /// The requests that haven't been answered yet. If one of them has been sent, it is the first.
     std::deque<ScheduledMessage> _scheduledMessages;
     std::optional<RequestData> _waiting;
-    /// By their content.
+    /// Keyed by `NetworkMessage::Content`.
     std::map<std::string, Unanswered> _unanswered;
-    /// Until the next `RecreateClient` there is no server to wait for.
+    /// Whether there is no server to wait for until the next `RecreateClient`. Requests then don't block the
+    /// player's input.
     bool _isCutOff = false;
-    /// From the sending of a request until its callback has run.
+    /// True from sending a request until its callback has run.
     bool _isSending = false;
     engine::RoutineHandle _keepAlive;
     int _checkFramesDelay = 1;
-    /// And the player has been told.
+    /// Whether the server has fallen silent and this has been reported.
     bool _isServerSilent = false;
 };
 

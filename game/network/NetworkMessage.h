@@ -7,29 +7,31 @@
 
 namespace game {
 
-/// Whom a request is for; also the beginning of its task.
+/// Whether a request needs a logged-in player. Also decides the prefix of its name, such as "logged/".
 enum class RequestGroup { None, Logged, Unlogged };
 
-/// One request to the game server with its envelope: built, queued and sent once. The catalogue in Requests.h
-/// makes them. Everything but what `Add` brings later is fixed when it is built, the login token too.
+/// A single request to the game server, with the values that every request needs, such as its id. Created by
+/// the functions in Requests.h and sent once. Values are fixed when it is created, including the login token;
+/// only `Add` changes them later.
 class NetworkMessage {
 public:
     NetworkMessage(RequestGroup group, std::string_view name, bool isBlocking);
 
-    /// The server repeats it in its reply. Counted from 1 over the whole run.
+    /// The server repeats this id in its response. Counted from 1 in each run.
     int Id() const { return _id; }
     /// Whether the player has to wait for the reply.
     bool IsBlocking() const { return _isBlocking; }
-    /// Group and name, such as logged/player/openchest.
+    /// The name with the prefix of its group, such as "logged/player/openchest".
     const std::string& GetFullMessageName() const { return _fullName; }
 
-    /// A null value is left out; one under a known key takes the old one's place. Damaged text is repaired,
-    /// so that it can't spoil the request.
+    /// Ignores null values, and replaces an earlier value with the same key. Invalid UTF-8 in texts is
+    /// repaired, because it could spoil the whole request.
     void Add(std::string_view key, framework::Json value);
 
-    /// The same whenever the same player asks the same.
+    /// Identifies what is requested: the same text for each request with the same values from the same
+    /// player.
     std::string Content() const;
-    /// What goes over the wire: one JSON object in one line. Holds secrets: mask it before it is logged.
+    /// The text that is sent: a JSON object in one line. It contains secrets, so mask it before logging it.
     std::string ToText() const;
 
 private:

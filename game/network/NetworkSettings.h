@@ -9,7 +9,7 @@
 
 namespace game {
 
-/// Knows the servers' addresses. An address that isn't known is missing.
+/// The addresses of the servers. The functions return nothing if an address isn't known.
 class NetworkSettings {
 public:
     NetworkSettings(std::function<framework::Text()> graphicsUrl, const model::GameSettings& settings);
@@ -18,7 +18,7 @@ public:
     framework::Text GetHttpUrl() const;
     framework::Text GetGraphicsUrl() const { return _graphicsUrl(); }
 
-    /// Reads anew which servers the client shall talk to. Production builds know only one set.
+    /// Reads again which servers the client should use. Production builds always use the same ones.
     void Reset();
 
 private:

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// How the connection to the game server is doing.
+/// Reports the state of the connection to the game server.
 struct NetworkStatusEvent final : framework::IEventData {
     enum class StatusType { Unknown = 0, Connected = 1, Error = 2, ServerDown = 3 };
 

@@ -17,36 +17,39 @@
 
 namespace game {
 
-/// One entry of a request's JSON text, as the table of requests states it.
+/// One entry of a request's JSON object, as described in the table of requests.
 struct RequestParameter {
     std::string_view key;
-    /// Turns what the caller gives into what is sent. Without one the value is sent as it is.
+    /// Converts the value from the caller to the one that is sent. If this is null, the value is sent as it
+    /// is.
     framework::Json (*write)(const framework::Json& value) = nullptr;
-    /// Such as "long"; empty when callers give nothing, because `write` finds the value out itself.
+    /// The type that callers pass, such as "long". Empty if they pass nothing, because `write` looks up the
+    /// value itself.
     std::string_view type = {};
-    /// May be missing, and is then not sent.
+    /// Whether the value may be missing. It is then usually not sent.
     bool isOptional = false;
-    /// Developers may leave it out of a command. A plain text has to be typed, if only as "".
+    /// Whether the parameter can be left out of a console command. Plain texts can't, but they may be typed
+    /// as "".
     bool hasDefault = false;
-    /// Makes the value out of a loosely typed one, such as a word of a console line; null when it doesn't
+    /// Converts a loosely typed value, such as a word from the console. Returns null if the value doesn't
     /// fit.
     framework::Json (*convert)(const framework::Json& value) = nullptr;
 };
 
-/// One row of the table of requests, for those who list them or call them by name.
+/// One row of the table of requests, for code that lists the requests or calls them by name.
 class RequestType {
 public:
     RequestType(const RequestType&) = delete;
     RequestType& operator=(const RequestType&) = delete;
 
-    /// In the order of the table.
+    /// All requests, in the order of the table.
     static std::span<const RequestType* const> All();
 
     std::string_view Name() const { return _name; }
     std::span<const RequestParameter> Parameters() const { return _parameters; }
 
-    /// From loosely typed values for those parameters that have a type, in their order. Nothing when one that
-    /// is needed is missing or doesn't fit.
+    /// Creates the request from loosely typed values, one for each parameter that has a type, in their order.
+    /// Returns nothing if a required value is missing or one doesn't fit.
     std::optional<NetworkMessage> TryCreate(std::span<const framework::Json> values) const;
 
 protected:
@@ -63,8 +66,8 @@ private:
     const std::vector<RequestParameter> _parameters;
 };
 
-/// How the values that callers give are named, written and read. Yes and no are sent as 1 and 0, an enum by
-/// its name, a list as one text with commas.
+/// How values of type `T` are named, written and converted. Bools are sent as 1 and 0, enums by name, and
+/// lists as one text with commas.
 template <class T>
 struct RequestValue;
 
@@ -102,7 +105,8 @@ struct RequestValue<std::string_view> {
     static framework::Json Convert(const framework::Json& value);
 };
 
-/// The text of a list, if all pieces between its commas fit. An empty text is an empty list.
+/// Returns the comma-separated text if `fits` accepts each element of it, otherwise null. An empty text is an
+/// empty list.
 framework::Json ConvertList(const framework::Json& value, bool (*fits)(const framework::Json& piece));
 
 template <class T>
@@ -137,7 +141,7 @@ struct RequestValue<std::optional<T>> : RequestValue<T> {
     }
 };
 
-/// A parameter that callers give as a `T`.
+/// A parameter that callers pass as a `T`.
 template <class T>
 struct Given : RequestParameter {
     using Arguments = std::tuple<T>;
@@ -151,7 +155,7 @@ struct Given : RequestParameter {
                            &RequestValue<T>::Convert} {}
 };
 
-/// One that the request finds out itself.
+/// A parameter that callers don't pass: the request looks it up itself.
 struct Found : RequestParameter {
     using Arguments = std::tuple<>;
 
@@ -159,7 +163,7 @@ struct Found : RequestParameter {
         : RequestParameter{name, find} {}
 };
 
-/// A row that is called like a function, with one argument for each `Given` parameter.
+/// A row of the table that can be called like a function, with one argument for each `Given` parameter.
 template <class Arguments>
 class Request;
 

@@ -3,24 +3,24 @@
 #include "game/model/BattleMove.h"
 #include "game/network/RequestType.h"
 
-/// Every request that the game server knows, in the order of their tasks.
-/// `tests/game/network/RequestsTests.cpp` shows each as JSON. Each is called like a function:
+/// All requests that the client can send to the game server, grouped by their tasks.
+/// `tests/game/network/RequestsTests.cpp` shows each as JSON. Call them like functions:
 ///
 ///     Send(Requests::GuildJoinMessage(guildId, invitationId));
 namespace game::Requests {
 
-/// How values are sent that don't go out as they are.
+/// Conversions for values that aren't sent as they are.
 namespace Written {
 
 framework::Json AsText(const framework::Json& value);
-/// Leaves out 0, no and empty text.
+/// Leaves out 0, false and empty texts.
 framework::Json UnlessEmpty(const framework::Json& value);
 framework::Json UnlessNone(const framework::Json& value);
 framework::Json AfterDeviceName(const framework::Json& value);
 
 }  // namespace Written
 
-/// What requests find out themselves.
+/// Values that requests look up themselves.
 namespace Device {
 
 framework::Json Nothing(const framework::Json&);
@@ -30,7 +30,7 @@ framework::Json CountryCode(const framework::Json&);
 framework::Json Language(const framework::Json&);
 framework::Json Id(const framework::Json&);
 framework::Json Model(const framework::Json&);
-/// What started the app, when that is to be told.
+/// What launched the app, "normal" or "notification"; null unless `isTold`.
 framework::Json AppLaunch(const framework::Json& isTold);
 
 }  // namespace Device

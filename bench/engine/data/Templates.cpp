@@ -1,4 +1,4 @@
-// How fast templates become widgets, with a real switch of the content.
+// Measures how fast templates are loaded and turned into widgets, with a switch from the game's content.
 
 #include <benchmark/benchmark.h>
 
@@ -19,7 +19,7 @@ int CountNodes(const Node& node) {
     return count;
 }
 
-/// The content without pictures, which take no part in copying.
+/// The game's content with empty sprites, since pictures aren't copied with a template.
 struct Content {
     Content() {
         RegisterCanvas(types);

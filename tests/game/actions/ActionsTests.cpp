@@ -16,7 +16,8 @@ class ActionsTests : public GameFixture {
 protected:
     ActionsTests() { LogIn(WREN); }
 
-    /// What was logged by an action that was refused: the reason last, its details before.
+    /// The line that was logged last. If an action was refused, this is the reason; the details are logged
+    /// before it.
     std::string LastLine() {
         const Lines lines = TakeLines();
         return lines.empty() ? "" : lines.back();
@@ -89,7 +90,7 @@ TEST_F(ActionsTests, ARollCountsAlsoWhenItsAnswerIsTheLastThingThatComes) {
     ASSERT_TRUE(Until([this] { return server.Tasks() == Lines{"logged/battle/move"}; }));
     const std::string request = server::At(server.Requests().front(), {"req_id"}).Write();
     server.SendRaw(R"({"move": {"slots": [1, 4, 1], "type": 1, "val": 5}, "req_id": )" + request + "}");
-    // The game hears of all in one frame.
+    // Let the game receive the response and the end of the connection in the same frame.
     const auto pause = [] { std::this_thread::sleep_for(std::chrono::milliseconds(20)); };
     while (server.IsTelling()) pause();
     server.HangUp();
@@ -315,7 +316,7 @@ TEST_F(ActionsTests, ACollectedGiftLeavesTheListAtOnce) {
     EXPECT_EQ(TakeTasks(), Lines{});
 }
 
-/// Wren in front of her wardrobe.
+/// Changes the weapon of Wren's hero, as the wardrobe does.
 class LookTests : public ActionsTests {
 protected:
     static constexpr std::uint64_t OAR = 602, PIN = 603;
@@ -367,7 +368,7 @@ TEST_F(LookTests, WhatWasLostIsWornAgainAfterANewStartOfTheSamePlayer) {
         LogIn(WREN);
         server.React(TASK,
                      {.isHeld = true, .error = "nobody hears this", .times = server::GameServer::ALWAYS});
-        // The second one as from a wardrobe that the first new start has closed.
+        // The second look is sent after the first restart, as if by a wardrobe that this restart closes.
         for (const std::uint64_t weapon : {OAR, PIN}) {
             TakeTasks();
             Take(weapon);
@@ -423,7 +424,7 @@ TEST_F(ActionsTests, AQuestionThatEndsEachConnectionIsPutOffAndThenAskedAgain) {
         Settle();
         EXPECT_EQ(count(task), 2);
         EXPECT_FALSE(isAnswered);
-        // It may have been the network.
+        // The request is sent again later, in case the network was to blame.
         server.Behave();
         time.Advance(120);
         EXPECT_TRUE(Until([&] { return isAnswered; }));
@@ -450,7 +451,7 @@ TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
     Play().guildActions.DemoteDeputy(1002);
     EXPECT_FALSE(members->GetGuildMaster());
     Settle();
-    // The server knows another guild master, and is asked who it is.
+    // On the server, somebody else is the guild master, so the game requests the guild to find out who it is.
     EXPECT_EQ(TakeTasks(), (Lines{"logged/guild/makedeputy", "logged/guild/getotherguild"}));
 }
 

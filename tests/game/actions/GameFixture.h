@@ -19,7 +19,7 @@
 
 namespace game {
 
-/// The whole game without pictures, connected to a server of its own.
+/// The whole game without its user interface, connected to a server of its own.
 class GameFixture : public framework::ServicesFixture,
                     public framework::IEventListener<model::GameStateEventData>,
                     public framework::IEventListener<NetworkStatusEvent> {
@@ -45,7 +45,7 @@ protected:
         locator->Tick();
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
-    /// Frames until it holds; false when it doesn't for long.
+    /// Runs frames until the condition holds. Returns false if it still doesn't after a minute.
     bool Until(const std::function<bool()>& condition) {
         const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
         while (!condition()) {
@@ -54,7 +54,8 @@ protected:
         }
         return true;
     }
-    /// Until nothing is asked any more. Before the first connection everything still waits.
+    /// Runs frames until no requests are pending any more. Before the first connection, requests only wait,
+    /// so this waits for the connection, too.
     void Settle() {
         int quiet = 0;
         EXPECT_TRUE(Until([&] {
@@ -67,7 +68,7 @@ protected:
     Gameplay& Play() { return game->Gameplay(); }
     model::Root& Data() { return game->DataWarehouse().Data(); }
 
-    /// What the server was asked since the last call.
+    /// The tasks of the requests that the server has received since the last call.
     framework::Lines TakeTasks() {
         framework::Lines tasks = server.Tasks();
         server.ForgetRequests();

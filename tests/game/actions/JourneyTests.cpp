@@ -23,25 +23,25 @@ const Lines LOGIN = {"logged/offer/getoffers", "logged/player/init", "logged/bat
                      "logged/player/invitationgetlist"};
 const Lines RELOAD = {"unlogged/nop"};
 
-/// A new player's first evening, on which everything goes wrong that can.
+/// A new player's first evening, with all kinds of trouble with the connection and the server.
 class JourneyTests : public GameFixture {
 protected:
     using GameFixture::OnEvent;
-    /// The part of the loading screen.
+    /// Does what the loading screen does in the game.
     void OnEvent(const model::GameStateEventData& event) override {
         GameFixture::OnEvent(event);
         if (event.state == GameState::Startup) Play().gameActions.Start();
         if (event.state == GameState::CreatePlayer) Play().playerActions.CreatePlayer();
     }
 
-    /// Waits until the server was asked these things and nothing else.
+    /// Waits until the server has received these requests, and expects no others.
     void ExpectRequests(std::initializer_list<Lines> parts) {
         Lines expected;
         for (const Lines& part : parts) expected.insert(expected.end(), part.begin(), part.end());
         EXPECT_TRUE(Until([&] { return server.Tasks().size() >= expected.size(); }));
         Settle();
         EXPECT_EQ(TakeTasks(), expected);
-        // Connections are made at most once a second.
+        // The game connects at most once a second.
         time.Advance(2);
     }
 
@@ -111,7 +111,7 @@ protected:
         ExpectRequests({RELOAD, LOGIN});
     }
 
-    /// Whatever the app has left on the device, as it stands there.
+    /// The contents of all files that the game has stored on the device.
     std::string ReadDataFolder() const {
         std::string all;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path)) {

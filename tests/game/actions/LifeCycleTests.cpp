@@ -22,7 +22,7 @@ class LifeCycleTests : public GameFixture {
 protected:
     LifeCycleTests() : _recorder(*this) { time.Advance(2); }
 
-    /// Frames until the last of these comes, and then some.
+    /// Runs frames until all of these events have arrived, and then until the game is idle.
     void ExpectEvents(const Lines& expected) {
         EXPECT_TRUE(Until([&] { return events.size() >= expected.size(); }));
         Settle();
@@ -34,8 +34,8 @@ protected:
         events.clear();
     }
     void NotifyPaused(bool isPaused) { locator->ApplicationController().NotifyApplicationPaused(isPaused); }
-    /// Whatever comes before: the game begins anew with an empty tree, and nothing is restored over the old
-    /// one.
+    /// Expects the game to start over with an empty tree, without finishing a reload of the old one. It
+    /// doesn't matter which other events come before.
     void ExpectFullRestart() {
         EXPECT_TRUE(Until([&] { return std::ranges::find(events, "Startup, empty") != events.end(); }));
         EXPECT_EQ(std::ranges::find(events, "SoftReloadFinished, full"), events.end());
@@ -128,7 +128,8 @@ TEST_F(LifeCycleTests, WhoComesBackIsLoggedInAgain) {
     EXPECT_EQ(Data().versionLatest ? ValueOf(Data().versionLatest).value_or("") : "", "")
         << "there was no connection";
     NotifyPaused(false);
-    // What a screen asks in the first frame may be about something that is over.
+    // The game drops requests that screens make in the first frame, because they may be about something that
+    // is over.
     int losses = 0;
     Play().battleActions.GetLineState(9001, 1, Play().Await({}, [&] { ++losses; }));
     ExpectEvents({"SoftReloadStarted, full", "SoftReloadFinished, full", "SoftReloadStarted, full",
@@ -164,7 +165,7 @@ TEST_F(LifeCycleTests, ABattleThatIsCalledOffDuringAPauseIsGone) {
     EXPECT_TRUE(Until([&] { return known().size() == 1 && known() != before; }));
 }
 
-/// A login that leaves out whatever can be asked for.
+/// The server's response to a login leaves out everything that other requests can get.
 class BriefLoginTests : public GameFixture {
 protected:
     BriefLoginTests() : GameFixture(server::GameServer::Habit::BriefLogin) { time.Advance(2); }
@@ -250,10 +251,10 @@ TEST_F(BriefLoginTests, NewsOfTheFirstMomentsHideNoList) {
     const auto count = [this](const std::string& task) { return std::ranges::count(server.Tasks(), task); };
     constexpr std::int64_t MEMBER = 0, DEPUTY = 1;
     const struct {
-        /// This answer comes after the news.
+        /// The response to this request arrives after the updates.
         const char* moment;
         std::int64_t rank;
-        /// The login tells of the gifts, but of nothing else.
+        /// Whether the login's response contains the gifts. It doesn't contain the other lists.
         bool tellsGifts;
     } CASES[] = {{"logged/player/init", MEMBER, false},
                  {"logged/battle/getbattlesinfo", MEMBER, false},
@@ -293,8 +294,8 @@ TEST_F(BriefLoginTests, OnlyWhatComesWithThePlayerStandsForAWholeList) {
     server.With([](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
     const struct {
         const char* name;
-        /// In one frame: the status, the player without any list or with all of them, and news of one entry
-        /// of each list, alone or with the player's energy.
+        /// The updates of one frame, with their parts: "status" is the request's id, "lists" are all lists in
+        /// full, and "news" is a single entry of each list.
         std::vector<const char*> updates;
         bool isWhole;
     } CASES[] = {
@@ -378,7 +379,7 @@ TEST_F(BriefLoginTests, WhatAStartIsRefusedOnceIsThereAfterHalfAMinute) {
         Play().gameActions.Start();
         Settle();
         const auto count = [&] { return std::ranges::count(server.Tasks(), task); };
-        // With other habits the login tells it.
+        // With other habits of the server, the login's response already contains it.
         const auto refused = count();
         EXPECT_TRUE(refused == 1 || isThere());
         time.Advance(28);

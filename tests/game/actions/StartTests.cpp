@@ -118,7 +118,7 @@ TEST_F(StartTests, ALoginWaitsForItsPlayer) {
     ASSERT_TRUE(Until([&] { return !server.Tasks().empty() && isAsked(); }));
     const framework::Json id = server::At(server.Requests().back(), {"req_id"});
     server.SendRaw(framework::Json::Object({{"req_id", id}}).Write());
-    // Longer than known players wait for their data.
+    // This is longer than the game waits for the data of a player whom it already knows.
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(1500);
     Until([&] { return std::chrono::steady_clock::now() > end; });
     EXPECT_EQ(TakeStates(), States{});

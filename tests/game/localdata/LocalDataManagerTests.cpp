@@ -34,7 +34,7 @@ protected:
         locator->EventsHub().Rise(framework::ReadTree<TNode>(json));
         locator->Tick();
     }
-    /// Those delivered since the last call.
+    /// The names of the events since the last call.
     std::string TakeEvents() {
         constexpr std::string_view START = "[EVENTS_HUB] rising event: ";
         locator->Tick();
@@ -150,7 +150,7 @@ TEST_F(LocalDataManagerTest, WhoPlaysNextHasNeitherTheLooksNorTheStakeOfTheLastP
 }
 
 TEST_F(LocalDataManagerTest, TheTokenIsAKnownSecretHoweverItLooks) {
-    // An earlier run has left it; nothing in this one has seen it yet.
+    // Store a token as an earlier run would have done. Nothing in this run has read it yet.
     framework::SealedLocalDataStorage sealed(locator->Logger(), *storage, keys);
     framework::LocalDataSetting<framework::Text>(sealed, data->token.Tag(), {}).Set("LettersFromBefore");
     Restart();

@@ -26,8 +26,8 @@ namespace {
 using framework::Lines;
 using std::chrono::milliseconds;
 
-/// The client as the game uses it, against the stand-in server. The game's clock stands unless a test moves
-/// it.
+/// The client as the game uses it, connected to the stand-in server. The game's clock stands still unless a
+/// test advances it.
 class GameNetworkClientTest : public framework::ServicesFixture,
                               public framework::IEventListener<model::MessageEventData>,
                               public framework::IEventListener<model::ErrorEventData>,
@@ -57,7 +57,7 @@ protected:
         client->Initialize(locator->Logger(), warehouse, localData, analytics, [this] { Restart("lost"); });
         Step();
     }
-    /// As the game does it: from inside the client's own events.
+    /// Like the game, calls the client from inside the client's own callbacks.
     void Restart(const std::string& reason) {
         events.push_back(reason);
         client->RecreateClient(reason);
@@ -89,7 +89,7 @@ protected:
     auto Happened(std::string event) {
         return [this, event = std::move(event)] { return std::ranges::find(events, event) != events.end(); };
     }
-    /// Time for something that shall not happen.
+    /// Waits long enough for something to happen that shouldn't.
     void Linger() {
         for (int i = 0; i < 50; ++i) {
             Step();
@@ -120,7 +120,7 @@ protected:
     AnalyticsParameters analytics;
     std::optional<GameNetworkClient> client;
     Lines events;
-    /// As it was told last.
+    /// Whether the latest `NetworkStatusEvent` has reported a connection.
     bool isConnected = false;
 };
 
@@ -208,7 +208,7 @@ TEST_F(GameNetworkClientTest, RecoversFromALostConnection) {
 
 TEST_F(GameNetworkClientTest, TellsOfAConnectionThatTakesLongUntilNobodyWaitsForIt) {
     using boost::asio::ip::tcp;
-    // Each visitor gets through, but nobody says a word.
+    // Clients can connect, but never get a response.
     boost::asio::io_context context;
     const tcp::acceptor silence(context, {boost::asio::ip::address_v4::loopback(), 0});
     const std::string real = server.WebSocketUrl();
@@ -253,7 +253,7 @@ TEST_F(GameNetworkClientTest, TellsThatTheServerHasFallenSilentUntilItIsBack) {
     std::atomic<bool> isBack = false;
     const ScriptedServer silent({ScriptedServer::Accepting([&](ScriptedServer::WebSocket& webSocket) {
         while (!isBack) std::this_thread::sleep_for(milliseconds(1));
-        // That answers the pings, too.
+        // Reading also answers the pings.
         while (true) ScriptedServer::Read(webSocket);
     })});
     settings.urlProd.webService = settings.urlDev.webService = silent.Url();
