@@ -95,7 +95,7 @@ protected:
     }
 };
 
-TEST_F(BattleFrames, TakeTheirTime) {
+TEST_F(BattleFrames, MeasuresFramesAndOpening) {
     engine::log::SetEcho(false);
     Start();
     EnterHome();

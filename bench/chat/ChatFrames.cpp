@@ -36,7 +36,7 @@ const std::string TEXTS[] = {
 
 class ChatFrames : public ChatOnDevice {
 protected:
-    static void Tell(const Json& update) {
+    static void ReceiveUpdate(const Json& update) {
         GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
             {{framework::ReadTree<game::model::Root>(update.Write())}});
     }
@@ -58,7 +58,7 @@ protected:
     }
 };
 
-TEST_F(ChatFrames, TakeTheirTime) {
+TEST_F(ChatFrames, MeasuresScrollingAndNewMessages) {
     engine::log::SetEcho(false);
     Start();
     EnterHome();
@@ -67,8 +67,8 @@ TEST_F(ChatFrames, TakeTheirTime) {
         chat.push_back({Key(i), Message(i)});
         if (i % 4 == 2) translations.push_back({Key(i), Json::Object({{"msg", TEXTS[7]}})});
     }
-    Tell(Json::Object({{"chat", Json::Object(std::move(chat))},
-                       {"translated_chat", Json::Object(std::move(translations))}}));
+    ReceiveUpdate(Json::Object({{"chat", Json::Object(std::move(chat))},
+                                {"translated_chat", Json::Object(std::move(translations))}}));
     driver->Wait(1);
     Open();
     driver->Wait(2);
@@ -78,7 +78,8 @@ TEST_F(ChatFrames, TakeTheirTime) {
     UntilSeen("To the end");
     int number = 1000;
     ReportFrames(*driver, "a new message", 25, 40, [&](int frame) {
-        if (frame == 0) Tell(Json::Object({{"chat", Json::Object({{Key(number), Message(++number)}})}}));
+        if (frame == 0)
+            ReceiveUpdate(Json::Object({{"chat", Json::Object({{Key(number), Message(++number)}})}}));
     });
 }
 

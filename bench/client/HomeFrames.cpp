@@ -64,7 +64,7 @@ protected:
                                                    {"gems", ValueOf(player.gems) + 100},
                                                    {"sh", ValueOf(player.shields) + 1}})},
                           {"gifts", Json::Object({{std::to_string(10'000 + _gifts), gift}})}});
-        Tell(update);
+        ReceiveUpdate(update);
         driver->Step(2);
         const std::int32_t number = player.UpdateNumber();
         RaiseEvent<EnergyUpdateExecute>(number, MIDDLE, true);
@@ -84,9 +84,10 @@ protected:
                                                       {"sc", ValueOf(fighter->score) + 1}})});
         const Json line = Json::Object({{std::to_string(battle.line), scores}});
         const Json change = Json::Object({{"fighters", line}});
-        Tell(Json::Object({{"battle_log", Json::Object({{std::to_string(battle.battle->id), change}})}}));
+        ReceiveUpdate(
+            Json::Object({{"battle_log", Json::Object({{std::to_string(battle.battle->id), change}})}}));
     }
-    static void Tell(const Json& update) {
+    static void ReceiveUpdate(const Json& update) {
         GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
             {{framework::ReadTree<game::model::Root>(update.Write())}});
     }
@@ -94,7 +95,7 @@ protected:
     int _gifts = 0;
 };
 
-TEST_F(HomeFrames, TakeTheirTime) {
+TEST_F(HomeFrames, MeasuresRestGainsAndBattleChanges) {
     engine::log::SetEcho(false);
     Start();
     EnterHome();

@@ -74,15 +74,15 @@ int main() {
     std::printf("%d lines, each            %7.3f ms, the last hundred %7.3f ms, the worst %7.3f ms\n", LINES,
                 Median(lines), Median({lines.end() - 100, lines.end()}), *std::ranges::max_element(lines));
 
-    const auto tell = [&](const char* what, int number, int frameCount) {
+    const auto report = [&](const char* what, int number, int frameCount) {
         const std::vector<double> times = frames(frameCount);
         std::printf("%s %4d, %3d frames, each %7.3f ms, the worst %7.3f ms\n", what, number, frameCount,
                     Median(times), *std::ranges::max_element(times));
     };
     for (int i = 0; i < LINES; ++i) console.AddText(framework::Priority::Info, "one of many lines");
-    tell("lines at once:", LINES, 35);
+    report("lines at once:", LINES, 35);
     for (const int kilobytes : {10, 100, 500}) {
         console.AddText(framework::Priority::Info, Long(kilobytes));
-        tell("a text of KB: ", kilobytes, kilobytes * 2 / 3 + 1);
+        report("a text of KB: ", kilobytes, kilobytes * 2 / 3 + 1);
     }
 }

@@ -86,8 +86,8 @@ void Run() {
     for (int round = 0; round < ROUNDS; ++round) {
         plain.push_back(Milliseconds([&] {
             rapidjson::StringStream stream(json.c_str());
-            rapidjson::BaseReaderHandler<> nobody;
-            if (rapidjson::Reader().Parse(stream, nobody).IsError()) std::abort();
+            rapidjson::BaseReaderHandler<> handler;
+            if (rapidjson::Reader().Parse(stream, handler).IsError()) std::abort();
         }));
         std::shared_ptr<Reply> update, repeated;
         parse.push_back(Milliseconds([&] { update = ReadTree<Reply>(json); }));

@@ -118,7 +118,7 @@ protected:
     engine::Node* _list = nullptr;
 };
 
-TEST_F(HeroFrames, TakeTheirTime) {
+TEST_F(HeroFrames, MeasuresMovingHeroesAndPictures) {
     engine::log::SetEcho(false);
     Open();
     AddPictures();

@@ -36,16 +36,16 @@ protected:
             if (frame % 75 < 15) driver->Move({0, frame < 75 ? 60.0f : -60.0f}, 0);
         };
         ReportFrames(*driver, "  scrolling", 7, 150, drag);
-        const auto tell = [](int frame) {
+        const auto sendUpdate = [](int frame) {
             if (frame == 0) TellGame(R"({"pinfo": {"1104": {"gems": 600}}, "player": {"plim": 3}})");
         };
         // The first of these frames still copy pictures to the graphics device.
         ReportFrames(*driver, "  at rest", 7, 20, [](int) {});
-        ReportFrames(*driver, "  news", 15, 20, tell);
+        ReportFrames(*driver, "  news", 15, 20, sendUpdate);
     }
 };
 
-TEST_F(SeasonFrames, GuildsOfTheDivision) {
+TEST_F(SeasonFrames, MeasuresGuildsOfTheDivision) {
     Start();
     EnterHome();
     PanelsManager::Show(PanelType::SeasonBattles);
@@ -53,7 +53,7 @@ TEST_F(SeasonFrames, GuildsOfTheDivision) {
     Report("Ranking/List");
 }
 
-TEST_F(SeasonFrames, ThreeHundredPlayers) {
+TEST_F(SeasonFrames, MeasuresThreeHundredPlayers) {
     Write("ranking.json",
           R"({"template": "widgets/screen", "content": [{"template": "season/players_ranking"}]})");
     Start();
@@ -70,7 +70,7 @@ TEST_F(SeasonFrames, ThreeHundredPlayers) {
     Report("PlayersRanking/List");
 }
 
-TEST_F(SeasonFrames, APassOfAHundredTiers) {
+TEST_F(SeasonFrames, MeasuresAPassWithAHundredTiers) {
     std::string tiers;
     for (int no = 1; no <= 100; ++no) {
         const char* const premium = no % 10 == 0  ? R"({"skins": [509, 209], "is_special": 1})"

@@ -18,11 +18,11 @@ protected:
 
     /// The line that was logged last. If an action was refused, this is the reason; the details are logged
     /// before it.
-    std::string LastLine() {
+    std::string LastLogLine() {
         const Lines lines = TakeLines();
         return lines.empty() ? "" : lines.back();
     }
-    BattleRoll OnOpenLine() {
+    BattleRoll RollOnCurrentLine() {
         BattleRoll roll;
         server.With([&](server::World& world) {
             const auto [battle, line] = world.CurrentLine(11);
@@ -33,13 +33,13 @@ protected:
     }
 };
 
-TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
-    BattleRoll roll = OnOpenLine();
+TEST_F(ActionsTests, RollDeductsEnergyAtOnceAndReturnsItIfRefused) {
+    BattleRoll roll = RollOnCurrentLine();
     roll.multiplier = 2;
     const std::int64_t energy = ValueOf(Data().player->energy);
     bool isDone = false;
     roll.onFinish = [&](bool success) { isDone = success; };
-    ASSERT_TRUE(Play().battleActions.BattleRollDices(roll)) << LastLine();
+    ASSERT_TRUE(Play().battleActions.BattleRollDices(roll)) << LastLogLine();
     EXPECT_EQ(ValueOf(Data().player->energy), energy - 2);
     Settle();
     EXPECT_TRUE(isDone);
@@ -61,8 +61,8 @@ TEST_F(ActionsTests, ARollTakesItsEnergyAtOnceAndTheServerHasTheLastWord) {
     EXPECT_TRUE(isFailed);
 }
 
-TEST_F(ActionsTests, ARollSucceedsOnceWithItsResultAlsoWhenTheStatusGetsLost) {
-    BattleRoll roll = OnOpenLine();
+TEST_F(ActionsTests, RollSucceedsWithItsResultEvenIfTheStatusIsLost) {
+    BattleRoll roll = RollOnCurrentLine();
     std::string answers;
     const auto await = [&](char yes, char no) {
         return Play().Await([&answers, yes, no](bool success) { answers += success ? yes : no; });
@@ -81,9 +81,9 @@ TEST_F(ActionsTests, ARollSucceedsOnceWithItsResultAlsoWhenTheStatusGetsLost) {
     EXPECT_EQ(answers, "aB");
 }
 
-TEST_F(ActionsTests, ARollCountsAlsoWhenItsAnswerIsTheLastThingThatComes) {
+TEST_F(ActionsTests, RollSucceedsIfTheConnectionEndsRightAfterItsResponse) {
     std::string answers;
-    BattleRoll roll = OnOpenLine();
+    BattleRoll roll = RollOnCurrentLine();
     roll.onFinish = Play().Await([&](bool success) { answers += success ? '+' : '-'; });
     server.React("logged/battle/move", {.isSilent = true});
     EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
@@ -100,8 +100,8 @@ TEST_F(ActionsTests, ARollCountsAlsoWhenItsAnswerIsTheLastThingThatComes) {
     EXPECT_EQ(answers, "+");
 }
 
-TEST_F(ActionsTests, ARollWithoutAResultForTheDiceFails) {
-    BattleRoll roll = OnOpenLine();
+TEST_F(ActionsTests, RollWithoutACompleteResultFails) {
+    BattleRoll roll = RollOnCurrentLine();
     std::string answers;
     roll.onFinish = [&](bool success) { answers += success ? '+' : '-'; };
     std::int64_t energy = ValueOf(Data().player->energy);
@@ -110,12 +110,13 @@ TEST_F(ActionsTests, ARollWithoutAResultForTheDiceFails) {
         if (!more.IsNull()) server.React("logged/battle/move", {.isBare = true, .more = more});
         EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
         Settle();
-        if (!more.IsNull()) EXPECT_EQ(ValueOf(Data().player->energy), --energy) << "the server has taken it";
+        if (!more.IsNull())
+            EXPECT_EQ(ValueOf(Data().player->energy), --energy) << "the server has deducted it";
     }
     EXPECT_EQ(answers, "--+");
 }
 
-TEST_F(ActionsTests, NewsInFrontOfAnAnswersDataDontPassForThem) {
+TEST_F(ActionsTests, RequestWaitsForItsOwnDataDespiteOtherUpdates) {
     bool isAnswered = false;
     const auto finish = [&](bool) { isAnswered = true; };
     const auto merged = [this] { return Data().battleLog->UpdateNumber() + Data().guilds->UpdateNumber(); };
@@ -205,7 +206,7 @@ TEST_F(ActionsTests, ClaimOfTheLastSeasonDoesNotMarkATierOfTheNewOne) {
     EXPECT_EQ(ValueOf(pass->takenNormal), 0);
 }
 
-TEST_F(ActionsTests, ARefusedRollCostsNothing) {
+TEST_F(ActionsTests, ImpossibleRollIsNotSentAndCostsNothing) {
     std::int64_t battle = 0;
     server.With([&](server::World& world) {
         battle = world.CurrentLine(11).first;
@@ -225,7 +226,7 @@ TEST_F(ActionsTests, ARefusedRollCostsNothing) {
     for (const auto& [roll, reason] : CASES) {
         TakeLines();
         EXPECT_FALSE(Play().battleActions.BattleRollDices(roll));
-        EXPECT_NE(LastLine().find(reason), std::string::npos) << reason;
+        EXPECT_NE(LastLogLine().find(reason), std::string::npos) << reason;
     }
     EXPECT_EQ(ValueOf(Data().player->energy), energy);
     Settle();
@@ -255,7 +256,7 @@ TEST_F(ActionsTests, JoiningAGuildRestartsTheGame) {
     EXPECT_EQ(TakeTasks(), Lines{"logged/guild/join"});
 }
 
-TEST_F(ActionsTests, AnAccountOfAnotherPlayerMovesOnlyWhenThePlayerSaysSo) {
+TEST_F(ActionsTests, LinkingAnAccountInUseNeedsConfirmation) {
     server.With([&](server::World& world) { world.CreatePlayer().outsideAccounts.insert("google:17"); });
     const auto link = [&](bool answer) {
         std::optional<bool> result;
@@ -275,7 +276,7 @@ TEST_F(ActionsTests, AnAccountOfAnotherPlayerMovesOnlyWhenThePlayerSaysSo) {
     EXPECT_EQ(result, false);
 }
 
-TEST_F(ActionsTests, ACollectedGiftLeavesTheListAtOnce) {
+TEST_F(ActionsTests, CollectedGiftIsRemovedAtOnceAndReturnsIfRefused) {
     Play().guildActions.GetGifts();
     Settle();
     TakeTasks();
@@ -322,7 +323,7 @@ protected:
     static constexpr std::uint64_t OAR = 602, PIN = 603;
     static constexpr const char* TASK = "logged/player/setskin";
 
-    void Take(std::uint64_t weapon) {
+    void Equip(std::uint64_t weapon) {
         _look[5] = weapon;
         Data().player->skin->Load(_look);
         Play().playerActions.SetPlayerLook(_look);
@@ -340,7 +341,7 @@ private:
     model::IPlayerSkin::RawData _look = Data().player->skin->GetRawData();
 };
 
-TEST_F(LookTests, WhatTheServerRefusesIsTakenBack) {
+TEST_F(LookTests, RefusedLookIsUndone) {
     const std::uint64_t former = Weapon();
     const server::GameServer::Reaction yes, bareYes{.isBare = true}, no{.error = "not yours"};
     const struct {
@@ -351,27 +352,26 @@ TEST_F(LookTests, WhatTheServerRefusesIsTakenBack) {
         SCOPED_TRACE(worn);
         server.React(TASK, oar);
         server.React(TASK, pin);
-        Take(OAR);
-        Take(PIN);
+        Equip(OAR);
+        Equip(PIN);
         Settle();
         EXPECT_EQ(Weapon(), worn);
         EXPECT_EQ(WeaponOnServer(WREN), worn);
-        Take(former);
+        Equip(former);
         Settle();
     }
 }
 
-TEST_F(LookTests, WhatWasLostIsWornAgainAfterANewStartOfTheSamePlayer) {
+TEST_F(LookTests, LostLookIsSentAgainOnlyIfTheSamePlayerLogsIn) {
     constexpr std::int64_t MATE = 1002;
     const std::uint64_t weaponOfMate = WeaponOnServer(MATE);
     for (const auto& [player, worn] : {std::pair(MATE, weaponOfMate), {WREN, PIN}}) {
         LogIn(WREN);
-        server.React(TASK,
-                     {.isHeld = true, .error = "nobody hears this", .times = server::GameServer::ALWAYS});
+        server.React(TASK, {.isHeld = true, .error = "never received", .times = server::GameServer::ALWAYS});
         // The second look is sent after the first restart, as if by a wardrobe that this restart closes.
         for (const std::uint64_t weapon : {OAR, PIN}) {
             TakeTasks();
-            Take(weapon);
+            Equip(weapon);
             ASSERT_TRUE(Until([this] { return std::ranges::count(server.Tasks(), TASK) > 0; }));
             time.Advance(2);
             TakeStates();
@@ -385,16 +385,16 @@ TEST_F(LookTests, WhatWasLostIsWornAgainAfterANewStartOfTheSamePlayer) {
     }
 }
 
-TEST_F(LookTests, WhatTheServerNeverAnswersIsTakenBackInTheEnd) {
+TEST_F(LookTests, LookIsUndoneAfterTwoAttemptsWithoutAResponse) {
     const std::uint64_t former = Weapon();
     server.React(TASK, {.isHangingUp = true, .times = server::GameServer::ALWAYS});
-    Take(OAR);
+    Equip(OAR);
     EXPECT_TRUE(Until([&] { return Weapon() == former; }));
     Settle();
     EXPECT_EQ(std::ranges::count(TakeTasks(), TASK), 2);
 }
 
-TEST_F(ActionsTests, AQuestionThatEndsEachConnectionIsPutOffAndThenAskedAgain) {
+TEST_F(ActionsTests, RequestThatKeepsEndingTheConnectionIsPostponed) {
     const auto wish = [this](const Wishes::Ask& ask) {
         return [this, ask](const ResultCallback& onAnswer) { Play().wishes.Add(ask, onAnswer); };
     };
@@ -432,7 +432,7 @@ TEST_F(ActionsTests, AQuestionThatEndsEachConnectionIsPutOffAndThenAskedAgain) {
     }
 }
 
-TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
+TEST_F(ActionsTests, OnlyTheGuildMasterChangesRanksAndOneAtATime) {
     Play().guildActions.GetGuildInfo(11);
     Settle();
     TakeTasks();
@@ -445,7 +445,7 @@ TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
     };
     setMaster(false);
     Play().guildActions.MakeDeputy(1002);
-    EXPECT_NE(LastLine().find("you are not GM right now"), std::string::npos);
+    EXPECT_NE(LastLogLine().find("you are not GM right now"), std::string::npos);
     setMaster(true);
     Play().guildActions.MakeDeputy(1002);
     Play().guildActions.DemoteDeputy(1002);
@@ -455,7 +455,7 @@ TEST_F(ActionsTests, OnlyTheGuildMasterGivesRolesAndOneAtATime) {
     EXPECT_EQ(TakeTasks(), (Lines{"logged/guild/makedeputy", "logged/guild/getotherguild"}));
 }
 
-TEST_F(ActionsTests, WhatTheServerRefusesAGuildMasterIsShownAsItWas) {
+TEST_F(ActionsTests, RefusedChangesToMembersAreUndone) {
     server.With([](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), 2); });
     const auto isMaster = [&] {
         const auto guild = Data().guilds->GetGuild(11);
@@ -475,7 +475,7 @@ TEST_F(ActionsTests, WhatTheServerRefusesAGuildMasterIsShownAsItWas) {
     EXPECT_TRUE(Until(isThere));
 }
 
-TEST_F(ActionsTests, AnotherGuildsMembersAreThoseOfTheLatestAnswer) {
+TEST_F(ActionsTests, ResponseRemovesMembersWhoHaveLeftAnotherGuild) {
     constexpr std::int64_t KETTLE_BRIGADE = 18;
     const auto look = [&] {
         Play().guildActions.GetGuildInfo(KETTLE_BRIGADE);
@@ -490,7 +490,7 @@ TEST_F(ActionsTests, AnotherGuildsMembersAreThoseOfTheLatestAnswer) {
     EXPECT_EQ(look(), before - 1);
 }
 
-TEST_F(ActionsTests, NewsOfOneMemberDontStandForTheWholeGuild) {
+TEST_F(ActionsTests, UpdateOfOneMemberDoesNotRemoveTheOthers) {
     LogIn(WREN);
     const auto count = [this] { return Data().guilds->GetGuild(11)->members->Value().Count(); };
     const std::size_t before = count();
@@ -520,7 +520,7 @@ TEST_F(ActionsTests, TheGameRestartsWhenTheMaintenanceIsOver) {
     EXPECT_TRUE(Until([&] { return hasState(GameState::Startup); }));
 }
 
-TEST_F(ActionsTests, ALinkThatComesWhileOthersAreUnderwayGoesOutAfterThem) {
+TEST_F(ActionsTests, NewDeepLinkWaitsForThoseBeingSent) {
     struct : framework::ITutorialStatus {
         bool IsAnyTutorialActive() const override { return false; }
     } noTutorials;
@@ -538,7 +538,7 @@ TEST_F(ActionsTests, ALinkThatComesWhileOthersAreUnderwayGoesOutAfterThem) {
     locator->RemoveService<framework::ITutorialStatus>();
 }
 
-TEST_F(ActionsTests, WhatMakesNoSenseIsNotSent) {
+TEST_F(ActionsTests, InvalidRequestsAreNotSent) {
     Play().guildActions.SendGuildChat("");
     Play().guildActions.GetGuildInfo(-1);
     Play().guildActions.GetGuildHistory(0);

@@ -11,7 +11,7 @@ const Lines NEW_LOGIN = {"unlogged/nop", "logged/offer/getoffers", "logged/playe
 
 class HostileServerTests : public GameFixture {};
 
-TEST_F(HostileServerTests, BadFramesCostAtMostTheConnection) {
+TEST_F(HostileServerTests, BadFramesAtMostEndTheConnection) {
     LogIn(WREN);
     const struct {
         std::string name;

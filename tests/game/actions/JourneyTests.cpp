@@ -123,7 +123,7 @@ protected:
     }
 };
 
-TEST_F(JourneyTests, ANewPlayerGetsThroughABadEveningAndNobodyReadsTheirSecrets) {
+TEST_F(JourneyTests, GameRecoversFromTroubleAndKeepsSecretsOutOfLogsAndFiles) {
     Play().gameActions.Start();
     ExpectRequests({STATIC_DATA, CREATION, FIRST_LOGIN});
     const std::string token = game->LocalData().token.Get().value_or("");

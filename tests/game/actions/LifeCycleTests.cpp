@@ -70,7 +70,7 @@ private:
 const Lines HARD_RESTART = {"SoftReloadStarted, full", "HardReloadFinished, full", "StopTutorial, full",
                             "Startup, empty"};
 
-TEST_F(LifeCycleTests, AHardRestartEmptiesTheTreeBeforeTheStart) {
+TEST_F(LifeCycleTests, RestartClearsTheTreeBeforeStartup) {
     LogInAsWren();
     game->Restart();
     ExpectEvents(HARD_RESTART);
@@ -78,7 +78,7 @@ TEST_F(LifeCycleTests, AHardRestartEmptiesTheTreeBeforeTheStart) {
     EXPECT_TRUE(Data().staticDataTimestamp->IsUpdateRequired());
 }
 
-TEST_F(LifeCycleTests, ARestartThatIsCutOffBeginsAgain) {
+TEST_F(LifeCycleTests, InterruptedRestartBeginsAgain) {
     const std::function<void()> interruptions[] = {
         [&] {
             NotifyPaused(true);
@@ -98,7 +98,7 @@ TEST_F(LifeCycleTests, ARestartThatIsCutOffBeginsAgain) {
     }
 }
 
-TEST_F(LifeCycleTests, WhatIsAskedOnTheWayToANewStartIsDropped) {
+TEST_F(LifeCycleTests, RequestsMadeDuringARestartAreDropped) {
     LogInAsWren();
     game->Restart();
     bool isLost = false;
@@ -120,7 +120,7 @@ TEST_F(LifeCycleTests, OnlyForceInit1Restarts) {
     ExpectEvents(HARD_RESTART);
 }
 
-TEST_F(LifeCycleTests, WhoComesBackIsLoggedInAgain) {
+TEST_F(LifeCycleTests, PlayerIsLoggedInAgainAfterAPause) {
     LogInAsWren();
     NotifyPaused(true);
     server.SendRaw(R"({"version_latest": "9"})");
@@ -145,7 +145,7 @@ TEST_F(LifeCycleTests, WhoComesBackIsLoggedInAgain) {
     ExpectEvents(HARD_RESTART);
 }
 
-TEST_F(LifeCycleTests, ABattleThatIsCalledOffDuringAPauseIsGone) {
+TEST_F(LifeCycleTests, BattleCancelledDuringAPauseIsRemoved) {
     const auto happen = [this](const char* what) {
         server.With([=](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
     };
@@ -182,7 +182,7 @@ protected:
         std::ranges::sort(keys);
         return keys;
     }
-    void ExpectTruth() {
+    void ExpectListsAsOnServer() {
         constexpr std::int64_t GUILD = 11;
         const auto guild = Data().guilds ? Data().guilds->GetGuild(GUILD) : nullptr;
         ASSERT_TRUE(guild && guild->members && Data().gifts);
@@ -221,9 +221,9 @@ protected:
     }
 };
 
-TEST_F(BriefLoginTests, NewsAfterAReloadNeitherEmptiesAListNorKeepsWhatIsGone) {
+TEST_F(BriefLoginTests, ListsAreCorrectDespiteUpdatesAfterAReload) {
     LogIn(WREN);
-    ExpectTruth();
+    ExpectListsAsOnServer();
     Play().seasonActions.GetLeagueStats();
     Settle();
     locator->ApplicationController().NotifyApplicationPaused(true);
@@ -241,11 +241,11 @@ TEST_F(BriefLoginTests, NewsAfterAReloadNeitherEmptiesAListNorKeepsWhatIsGone) {
     EXPECT_GT(Data().guilds->GetGuild(11)->members->Value().Count(), 3u);
     server.Behave();
     Settle();
-    ExpectTruth();
+    ExpectListsAsOnServer();
     EXPECT_EQ(Data().leagueStats->GetGuildPlace(11), 77);
 }
 
-TEST_F(BriefLoginTests, NewsOfTheFirstMomentsHideNoList) {
+TEST_F(BriefLoginTests, ListsAreCompleteDespiteUpdatesDuringTheLogin) {
     using server::At;
     using server::Json;
     const auto count = [this](const std::string& task) { return std::ranges::count(server.Tasks(), task); };
@@ -276,7 +276,7 @@ TEST_F(BriefLoginTests, NewsOfTheFirstMomentsHideNoList) {
         Happen({"talk", "gift", "levelup", "apply"});
         server.Behave();
         Settle();
-        ExpectTruth();
+        ExpectListsAsOnServer();
         ExpectWholeChat();
         if (c.rank == DEPUTY) ExpectAllApplications();
         for (const char* const list : {"player/getgifts", "guild/getotherguild", "guild/getchat"})
@@ -285,7 +285,7 @@ TEST_F(BriefLoginTests, NewsOfTheFirstMomentsHideNoList) {
     }
 }
 
-TEST_F(BriefLoginTests, OnlyWhatComesWithThePlayerStandsForAWholeList) {
+TEST_F(BriefLoginTests, ListsAreRequestedUnlessTheyArriveWithThePlayer) {
     using server::Json;
     constexpr const char* LOGIN = "logged/player/init";
     const server::Path MASTER = {"guilds", "11", "members", "1001"};
@@ -302,15 +302,15 @@ TEST_F(BriefLoginTests, OnlyWhatComesWithThePlayerStandsForAWholeList) {
         {"in the reply", {"status+player+lists"}, true},
         {"before it", {"player+lists", "status"}, true},
         {"after it", {"status", "player+lists"}, true},
-        {"in the reply, behind energy", {"energy", "status+player+lists"}, true},
-        {"news before a reply", {"news", "status+player"}, false},
-        {"news behind a reply", {"status+player", "news"}, false},
+        {"in the reply, after energy", {"energy", "status+player+lists"}, true},
+        {"news before the reply", {"news", "status+player"}, false},
+        {"news after the reply", {"status+player", "news"}, false},
         {"news before the data", {"news", "player", "status"}, false},
-        {"news behind the data", {"player", "news", "status"}, false},
+        {"news after the data", {"player", "news", "status"}, false},
         {"news before late data", {"status", "news", "player"}, false},
-        {"news behind late data", {"status", "player", "news"}, false},
+        {"news after late data", {"status", "player", "news"}, false},
         {"news with energy before", {"energy+news", "status+player"}, false},
-        {"news with energy behind", {"status+player", "energy+news"}, false},
+        {"news with energy after", {"status+player", "energy+news"}, false},
     };
     for (const auto& c : CASES) {
         SCOPED_TRACE(c.name);
@@ -340,7 +340,7 @@ TEST_F(BriefLoginTests, OnlyWhatComesWithThePlayerStandsForAWholeList) {
         server.SendRaw(frame);
         ASSERT_TRUE(Until([this] { return game->NetworkClient().IsPlayerLoggedIn(); }));
         Settle();
-        ExpectTruth();
+        ExpectListsAsOnServer();
         ExpectWholeChat();
         ExpectAllApplications();
         const framework::Lines tasks = TakeTasks();
@@ -350,7 +350,7 @@ TEST_F(BriefLoginTests, OnlyWhatComesWithThePlayerStandsForAWholeList) {
     }
 }
 
-TEST_F(BriefLoginTests, WhatAStartIsRefusedOnceIsThereAfterHalfAMinute) {
+TEST_F(BriefLoginTests, RefusedLoginRequestIsRepeatedAfterHalfAMinute) {
     const auto has = [](const auto& list) { return list && list->Value().Count() > 0; };
     const struct {
         std::string task;
@@ -393,7 +393,7 @@ TEST_F(BriefLoginTests, WhatAStartIsRefusedOnceIsThereAfterHalfAMinute) {
     }
 }
 
-TEST_F(LifeCycleTests, WhatIsRefusedForLongIsAskedForLessAndLessUntilTheNextLogin) {
+TEST_F(LifeCycleTests, RefusedRequestIsRepeatedLessOftenUntilTheNextLogin) {
     const std::string task = "logged/offer/getoffers";
     const auto count = [&] { return std::ranges::count(server.Tasks(), task); };
     const auto waitTwoMinutes = [this] {
@@ -419,7 +419,7 @@ TEST_F(LifeCycleTests, WhatIsRefusedForLongIsAskedForLessAndLessUntilTheNextLogi
         server.React(task, {.error = "not now", .times = server::GameServer::ALWAYS});
         LogInAsWren();
         waitTwoMinutes();
-        EXPECT_EQ(count(), 2) << "after half a minute, then after a whole one";
+        EXPECT_EQ(count(), 2) << "after 30 seconds, and again 60 seconds later";
         server.Behave();
         TakeTasks();
         logIn();
@@ -429,7 +429,7 @@ TEST_F(LifeCycleTests, WhatIsRefusedForLongIsAskedForLessAndLessUntilTheNextLogi
     }
 }
 
-TEST_F(LifeCycleTests, PausesOfTheFirstFramesDontCount) {
+TEST_F(LifeCycleTests, PausesDuringTheFirstFramesAreIgnored) {
     while (engine.GetClock().Frame() < 9) Frame();
     NotifyPaused(true);
     NotifyPaused(false);
@@ -440,7 +440,7 @@ TEST_F(LifeCycleTests, PausesOfTheFirstFramesDontCount) {
         {"SoftReloadStarted, empty", "HardReloadFinished, empty", "StopTutorial, empty", "Startup, empty"});
 }
 
-TEST_F(LifeCycleTests, ABuildThatIsTooOldFallsSilent) {
+TEST_F(LifeCycleTests, OutdatedBuildStopsCommunicating) {
     LogInAsWren();
     server.SendRaw(R"({"version_required": "99.0"})");
     ExpectEvents({"UpdateRequired Error: 99.0, full"});
@@ -449,7 +449,7 @@ TEST_F(LifeCycleTests, ABuildThatIsTooOldFallsSilent) {
     EXPECT_EQ(TakeTasks(), Lines());
 }
 
-TEST_F(LifeCycleTests, AServerThatIsDownMeansMaintenance) {
+TEST_F(LifeCycleTests, ServerThatIsDownCountsAsMaintenance) {
     LogInAsWren();
     server.RefuseUpgrades(502);
     game->Reload();

@@ -10,7 +10,7 @@ using States = std::vector<GameState>;
 
 class StartTests : public GameFixture {};
 
-TEST_F(StartTests, ANewPlayerIsMadeAndThenLoggedIn) {
+TEST_F(StartTests, NewPlayerIsCreatedAndLoggedIn) {
     Play().gameActions.Start();
     ASSERT_TRUE(Until([&] { return TakeStates() == States{GameState::CreatePlayer}; }));
     EXPECT_EQ(TakeTasks(), (Lines{"unlogged/nop", "unlogged/getstaticdata"}));
@@ -21,7 +21,7 @@ TEST_F(StartTests, ANewPlayerIsMadeAndThenLoggedIn) {
     EXPECT_EQ(TakeTasks(), (Lines{"unlogged/createplayer"}));
     game->LocalData().token.Set("another way");
     Settle();
-    EXPECT_EQ(TakeTasks(), Lines{}) << "a failed creation waits for no login";
+    EXPECT_EQ(TakeTasks(), Lines{}) << "after a failed creation, a token does not start a login";
     game->LocalData().token.Set("");
     TakeStates();
 
@@ -30,10 +30,10 @@ TEST_F(StartTests, ANewPlayerIsMadeAndThenLoggedIn) {
     Settle();
     EXPECT_EQ(TakeTasks(), (Lines{"unlogged/createplayer", "unlogged/nop", "logged/offer/getoffers",
                                   "logged/player/init", "logged/player/invitationgetlist"}));
-    EXPECT_FALSE(Play().playerActions.CreatePlayer()) << "there is one now";
+    EXPECT_FALSE(Play().playerActions.CreatePlayer()) << "a player exists now";
 }
 
-TEST_F(StartTests, AKnownPlayerIsLoggedInWithStaticDataOnlyWhenTheyHaveChanged) {
+TEST_F(StartTests, KnownPlayerLogsInAndLoadsStaticDataOnlyIfChanged) {
     std::string token;
     server.With([&](server::World& world) { token = world.FindPlayer(WREN)->token; });
     game->LocalData().token.Set(token);
@@ -55,14 +55,14 @@ TEST_F(StartTests, AKnownPlayerIsLoggedInWithStaticDataOnlyWhenTheyHaveChanged) 
 
     Play().gameActions.Start(std::make_shared<model::PlayerLoggedInEventData>());
     Settle();
-    EXPECT_EQ(TakeStates(), States{}) << "the caller's own event came instead";
+    EXPECT_EQ(TakeStates(), States{}) << "the caller's own event replaces the state";
     expected = {"unlogged/nop"};
     expected.insert(expected.end(), login.begin(), login.end());
     EXPECT_EQ(server.Tasks(), expected);
     EXPECT_TRUE(reportsLaunch().IsNull());
 }
 
-TEST_F(StartTests, TheLoginWaitsForWhatHasToComeBeforeIt) {
+TEST_F(StartTests, LoginWaitsForActionsThatRunBeforeIt) {
     LogIn(WREN);
     Callback proceed;
     Play().serverActions.AddBeforeUserLogs([&](Callback next) { proceed = std::move(next); });
@@ -94,10 +94,10 @@ TEST_F(StartTests, OnlyTheLastOfSeveralStartsLogsIn) {
     TakeStates();
     game->Restart();
     ASSERT_TRUE(Until([&] { return std::ranges::count(TakeStates(), GameState::Startup) > 0; }));
-    EXPECT_EQ(goOn(), 0) << "a restart waits for its own start";
+    EXPECT_EQ(goOn(), 0) << "a restart ignores earlier starts";
 }
 
-TEST_F(StartTests, WhoIsLoggedInIsNotLoggedInOnceMore) {
+TEST_F(StartTests, SecondStartDuringALoginDoesNotLogInAgain) {
     server.React("logged/player/init", {.isHeld = true});
     server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
     const auto logins = [this] { return std::ranges::count(server.Tasks(), "logged/player/init"); };
@@ -110,7 +110,7 @@ TEST_F(StartTests, WhoIsLoggedInIsNotLoggedInOnceMore) {
     EXPECT_EQ(TakeStates(), States{GameState::PlayerLoggedIn});
 }
 
-TEST_F(StartTests, ALoginWaitsForItsPlayer) {
+TEST_F(StartTests, FirstLoginWaitsForThePlayersData) {
     server.React("logged/player/init", {.isSilent = true});
     server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
     Play().gameActions.Start();
@@ -126,7 +126,7 @@ TEST_F(StartTests, ALoginWaitsForItsPlayer) {
     EXPECT_TRUE(Until([this] { return TakeStates() == States{GameState::PlayerLoggedIn}; }));
 }
 
-TEST_F(StartTests, StaticDataAreUpToDateThoughOnlyWhatHasChangedIsTold) {
+TEST_F(StartTests, StaticDataAreUpToDateAfterAPartialUpdate) {
     LogIn(WREN);
     server.React("unlogged/getstaticdata",
                  {.isBare = true, .more = framework::Json::Parse(R"({"static_bossevents": []})")});
@@ -140,7 +140,7 @@ TEST_F(StartTests, StaticDataAreUpToDateThoughOnlyWhatHasChangedIsTold) {
     EXPECT_FALSE(Data().staticDataTimestamp->IsUpdateRequired());
 }
 
-TEST_F(StartTests, TheStartEndsWhereStaticDataCannotBeLoaded) {
+TEST_F(StartTests, StartStopsIfTheServerRefusesStaticData) {
     server.React("unlogged/getstaticdata", {.error = "broken"});
     Play().gameActions.Start();
     Settle();

@@ -30,7 +30,7 @@ protected:
         TakeLines();
     }
     template <class TNode>
-    void Tell(std::string_view json) {
+    void RaiseUpdate(std::string_view json) {
         locator->EventsHub().Rise(framework::ReadTree<TNode>(json));
         locator->Tick();
     }
@@ -50,7 +50,7 @@ protected:
     std::optional<LocalDataManager> data;
 };
 
-TEST_F(LocalDataManagerTest, SettingsAreStoredAndTold) {
+TEST_F(LocalDataManagerTest, SettingsAreStoredAndRaiseEvents) {
     struct Case {
         void (*set)(LocalDataManager& data);
         std::string_view tag;
@@ -112,10 +112,10 @@ TEST_F(LocalDataManagerTest, SettingsAreStoredAndTold) {
     EXPECT_EQ(data->preferredLanguage.Get(), LocalDataManager::GetDefaultLanguage());
 }
 
-TEST_F(LocalDataManagerTest, RemembersTheLoginButNotInTheClear) {
-    Tell<model::Login>(R"({"id": 4, "token": "secret"})");
-    Tell<model::Login>(R"({"token": ""})");
-    Tell<model::Login>("{}");
+TEST_F(LocalDataManagerTest, TokenIsStoredEncrypted) {
+    RaiseUpdate<model::Login>(R"({"id": 4, "token": "secret"})");
+    RaiseUpdate<model::Login>(R"({"token": ""})");
+    RaiseUpdate<model::Login>("{}");
     EXPECT_EQ(data->token.Get(), "secret");
     Restart();
     EXPECT_EQ(data->token.Get(), "secret");
@@ -123,39 +123,39 @@ TEST_F(LocalDataManagerTest, RemembersTheLoginButNotInTheClear) {
     EXPECT_EQ(ReadLog().find("secret"), std::string::npos);
 }
 
-TEST_F(LocalDataManagerTest, FollowsThePlayer) {
-    Tell<model::Player>(R"({"id": 4, "nj_ts": 100})");
+TEST_F(LocalDataManagerTest, PlayerUpdateStoresIdAndDailyReloadTime) {
+    RaiseUpdate<model::Player>(R"({"id": 4, "nj_ts": 100})");
     EXPECT_EQ(TakeEvents(), "Player DailyReloadTimestampChangedEventData ");
     EXPECT_EQ(data->playerId.Get(), 4);
     EXPECT_EQ(data->dailyReloadTimestamp.Get(), 100);
-    Tell<model::Player>(R"({"id": 0})");
+    RaiseUpdate<model::Player>(R"({"id": 0})");
     EXPECT_EQ(data->playerId.Get(), 4);
     EXPECT_EQ(data->dailyReloadTimestamp.Get(), 100);
 }
 
-TEST_F(LocalDataManagerTest, WhoPlaysNextHasNeitherTheLooksNorTheStakeOfTheLastPlayer) {
-    Tell<model::Player>(R"({"id": 4})");
+TEST_F(LocalDataManagerTest, AnotherPlayerResetsLooksAndRollMultiplier) {
+    RaiseUpdate<model::Player>(R"({"id": 4})");
     data->maleLook.Set({{1, 2}});
     data->femaleLook.Set({{3}});
     data->rollMultiplier.Set(4);
     Restart();
-    for (const char* const same : {R"({"id": 4})", R"({"id": 0})"}) Tell<model::Player>(same);
+    for (const char* const same : {R"({"id": 4})", R"({"id": 0})"}) RaiseUpdate<model::Player>(same);
     EXPECT_EQ(data->maleLook.Get(), (LocalDataManager::SkinIds{1, 2}));
     EXPECT_EQ(data->femaleLook.Get(), LocalDataManager::SkinIds{3});
     EXPECT_EQ(data->rollMultiplier.Get(), 4);
-    Tell<model::Player>(R"({"id": 5})");
+    RaiseUpdate<model::Player>(R"({"id": 5})");
     EXPECT_FALSE(data->maleLook.Get());
     EXPECT_FALSE(data->femaleLook.Get());
     EXPECT_EQ(data->rollMultiplier.Get(), 0);
 }
 
-TEST_F(LocalDataManagerTest, TheTokenIsAKnownSecretHoweverItLooks) {
+TEST_F(LocalDataManagerTest, TokenIsMaskedInAnyText) {
     // Store a token as an earlier run would have done. Nothing in this run has read it yet.
     framework::SealedLocalDataStorage sealed(locator->Logger(), *storage, keys);
     framework::LocalDataSetting<framework::Text>(sealed, data->token.Tag(), {}).Set("LettersFromBefore");
     Restart();
     EXPECT_EQ(framework::KnownSecrets::Mask("tokne LettersFromBefore"), "tokne ***");
-    Tell<model::Login>(R"({"id": 4, "token": "LettersOfToday"})");
+    RaiseUpdate<model::Login>(R"({"id": 4, "token": "LettersOfToday"})");
     EXPECT_EQ(framework::KnownSecrets::Mask("tokne LettersOfToday"), "tokne ***");
 }
 

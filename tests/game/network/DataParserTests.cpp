@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-TEST(DataParser, ReadsWhatItCan) {
+TEST(DataParser, SkipsAndLogsUnreadableUpdates) {
     using std::string_literals::operator""s;
     const struct {
         std::string frame;

@@ -80,7 +80,7 @@ protected:
     template <class Condition>
     testing::AssertionResult Until(Condition condition) {
         for (const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20); !condition();) {
-            if (std::chrono::steady_clock::now() > end) return testing::AssertionFailure() << "in vain";
+            if (std::chrono::steady_clock::now() > end) return testing::AssertionFailure() << "timed out";
             Step();
             std::this_thread::sleep_for(milliseconds(1));
         }
@@ -169,7 +169,7 @@ TEST_F(GameNetworkClientTest, RestartsWhenAReplyIsOverdue) {
     }
 }
 
-TEST_F(GameNetworkClientTest, KeepsALoggedInPlayerAlive) {
+TEST_F(GameNetworkClientTest, SendsKeepAlivesOnlyWhenAPlayerIsLoggedIn) {
     Start();
     client->SendMessage(Requests::NoopMessage(), Note("first"));
     ASSERT_TRUE(Until(Happened("first ok")));
@@ -206,7 +206,7 @@ TEST_F(GameNetworkClientTest, RecoversFromALostConnection) {
     }
 }
 
-TEST_F(GameNetworkClientTest, TellsOfAConnectionThatTakesLongUntilNobodyWaitsForIt) {
+TEST_F(GameNetworkClientTest, ReportsASlowConnectionUnlessItWasGivenUp) {
     using boost::asio::ip::tcp;
     // Clients can connect, but never get a response.
     boost::asio::io_context context;
@@ -222,8 +222,8 @@ TEST_F(GameNetworkClientTest, TellsOfAConnectionThatTakesLongUntilNobodyWaitsFor
         const char* end;
         std::function<void()> act;
     } CASES[] = {{"none", [] {}},
-                 {"the phone is put away", [&] { client->StopCommunication(); }},
-                 {"another connection stands",
+                 {"communication stops", [&] { client->StopCommunication(); }},
+                 {"another connection opens",
                   [&] {
                       connectTo(real);
                       client->SendMessage(Requests::NoopMessage(), Note("next"));
@@ -244,11 +244,11 @@ TEST_F(GameNetworkClientTest, TellsOfAConnectionThatTakesLongUntilNobodyWaitsFor
         Step(1);
         Step(10);
         EXPECT_EQ(Happened(NO_CONNECTION)(), c.end == std::string("none"));
-        EXPECT_FALSE(Happened("lost")()) << "it may still come";
+        EXPECT_FALSE(Happened("lost")()) << "connecting may still succeed";
     }
 }
 
-TEST_F(GameNetworkClientTest, TellsThatTheServerHasFallenSilentUntilItIsBack) {
+TEST_F(GameNetworkClientTest, ReportsASilentServerUntilItRespondsAgain) {
     using framework::ScriptedServer;
     std::atomic<bool> isBack = false;
     const ScriptedServer silent({ScriptedServer::Accepting([&](ScriptedServer::WebSocket& webSocket) {
@@ -263,14 +263,14 @@ TEST_F(GameNetworkClientTest, TellsThatTheServerHasFallenSilentUntilItIsBack) {
     EXPECT_TRUE(Until([this] { return !isConnected; }));
     client->SendMessage(Requests::NoopMessage());
     Linger();
-    EXPECT_FALSE(isConnected) << "that it went out means nothing";
+    EXPECT_FALSE(isConnected) << "sending a request does not prove that the server is back";
     isBack = true;
     EXPECT_TRUE(Until([this] { return isConnected; }));
     EXPECT_FALSE(Happened("lost")());
     client->StopCommunication();
 }
 
-TEST_F(GameNetworkClientTest, AnAnswerThatHasComeCountsThoughTheConnectionEnds) {
+TEST_F(GameNetworkClientTest, ReceivedResponseIsHandledWhenCommunicationStops) {
     server.React("unlogged/nop", {.isSilent = true});
     Start();
     client->SendMessage(Requests::NoopMessage(), [this](bool) {
@@ -284,10 +284,10 @@ TEST_F(GameNetworkClientTest, AnAnswerThatHasComeCountsThoughTheConnectionEnds) 
     client->StopCommunication();
     EXPECT_TRUE(Happened("answered")());
     Linger();
-    EXPECT_EQ(server.Tasks(), Lines{"unlogged/nop"}) << "nothing more goes out";
+    EXPECT_EQ(server.Tasks(), Lines{"unlogged/nop"}) << "no more requests are sent";
 }
 
-TEST_F(GameNetworkClientTest, MayBeRestartedInsideEachOfItsCallbacks) {
+TEST_F(GameNetworkClientTest, CanBeRestartedInsideItsCallbacks) {
     Start();
     client->SendMessage(Requests::NoopMessage(),
                         [this](bool) { client->RecreateClient("reply", [this] { Restart("opened"); }); });
@@ -308,7 +308,7 @@ TEST_F(GameNetworkClientTest, MayBeRestartedInsideEachOfItsCallbacks) {
     EXPECT_FALSE(Happened("dropped ok")());
 }
 
-TEST_F(GameNetworkClientTest, NextRequestIsSentThoughTheOneBeforeWasDroppedUnanswered) {
+TEST_F(GameNetworkClientTest, NextRequestIsSentAfterAPendingOneWasDropped) {
     server.React("unlogged/nop", {.isHeld = true});
     Start();
     client->SendMessage(Requests::NoopMessage(), Note("dropped"));
@@ -323,7 +323,7 @@ TEST_F(GameNetworkClientTest, NextRequestIsSentThoughTheOneBeforeWasDroppedUnans
     const std::string late = server::At(server.Requests().front(), {"req_id"}).Write();
     server.SendRaw(R"({"req_id": )" + late + "}");
     Linger();
-    EXPECT_FALSE(Happened("next ok")()) << "the late response is not the one to the next request";
+    EXPECT_FALSE(Happened("next ok")()) << "the late response belongs to the dropped request";
     EXPECT_EQ(client->WaitingForRequestsCount(), 1);
     server.Behave();
     EXPECT_TRUE(Until(Happened("next ok")));
@@ -356,7 +356,7 @@ TEST_F(GameNetworkClientTest, ConnectionIsKeptAliveAfterTheSentRequestWasDropped
     EXPECT_FALSE(Happened("overdue")());
 }
 
-TEST_F(GameNetworkClientTest, TakesAServerThatIsDownForMaintenance) {
+TEST_F(GameNetworkClientTest, BadGatewayCountsAsMaintenance) {
     server.RefuseUpgrades(502);
     Start();
     ASSERT_TRUE(Until(Happened("NetworkStatusEvent Status:ServerDown")));
@@ -406,7 +406,7 @@ TEST_F(GameNetworkClientTest, ConnectsAtMostOnceASecond) {
     EXPECT_EQ(created(), Lines{});
 }
 
-TEST_F(GameNetworkClientTest, StaysQuietWithoutAnAddress) {
+TEST_F(GameNetworkClientTest, InvalidAddressIsLoggedOnceWithoutReconnecting) {
     settings.urlProd.webService = settings.urlDev.webService = "http://nowhere";
     Start();
     client->SendMessage(Requests::NoopMessage(), Note("dropped"));
@@ -419,7 +419,7 @@ TEST_F(GameNetworkClientTest, StaysQuietWithoutAnAddress) {
     EXPECT_FALSE(Happened("lost")());
 }
 
-TEST_F(GameNetworkClientTest, OnlyDevelopersChooseTheirServers) {
+TEST_F(GameNetworkClientTest, ProductionBuildsIgnoreTheChosenServer) {
     settings.urlDev.webService = "ws://dev/";
     localData.serverType.Set(model::ServerType::Dev);
     const NetworkSettings network([] { return framework::Text(); }, settings);

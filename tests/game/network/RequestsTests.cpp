@@ -71,7 +71,7 @@ std::string OwnPart(const NetworkMessage& message) {
     return text.substr(std::min(envelope.size(), text.size()));
 }
 
-TEST_F(RequestsTests, EachRequestIsWrittenAsTheServerReadsIt) {
+TEST_F(RequestsTests, RequestsAreWrittenAsTheServerExpects) {
     using namespace Requests;
     const std::string name = services.DeviceInfo().Name();
     const std::string device = R"("device_id":")" + services.DeviceInfo().DeviceId() +
@@ -242,7 +242,7 @@ TEST_F(RequestsTests, EachRequestIsWrittenAsTheServerReadsIt) {
                                      "logged/player/shopbuy", "unlogged/createplayer"}));
 }
 
-TEST_F(RequestsTests, AConsoleLineMakesTheSameRequestAsACall) {
+TEST_F(RequestsTests, LooselyTypedValuesCreateTheSameRequestAsACall) {
     const auto create = [](std::string_view name, std::vector<framework::Json> words) {
         const auto all = RequestType::All();
         const auto type = std::ranges::find(all, name, &RequestType::Name);
@@ -267,7 +267,7 @@ TEST_F(RequestsTests, AConsoleLineMakesTheSameRequestAsACall) {
               OwnPart(Requests::PlayerFacebookFriendsMessage(std::vector<std::string>{"a", "b"})));
 }
 
-TEST_F(RequestsTests, RequestsWithoutATokenGoOutWithoutOne) {
+TEST_F(RequestsTests, MissingTokenIsLeftOutAndLogged) {
     localData->token.Clear();
     storage.Delete("PLAYER__token");
     const std::string text = Requests::PlayerVoidMessage().ToText();
@@ -275,7 +275,7 @@ TEST_F(RequestsTests, RequestsWithoutATokenGoOutWithoutOne) {
     EXPECT_EQ(TakeLines().back(), "[WARNING] [GAME] empty param token addition in player/void");
 }
 
-TEST_F(RequestsTests, ATutorialStepTravelsWithTheRequestsThatReportIt) {
+TEST_F(RequestsTests, TutorialStepIsAddedToTheRequestsThatReportIt) {
     Tutorials tutorials;
     services.AddService<framework::ITutorialStatus>(&tutorials);
     const std::string plain = R"("task":"logged/player/void"})";
@@ -296,7 +296,7 @@ TEST_F(RequestsTests, ATutorialStepTravelsWithTheRequestsThatReportIt) {
               R"("tut_ver":2,"step_no":11,"step_all":40,"task":"logged/player/savetutorial"})");
 }
 
-TEST_F(RequestsTests, TheStartDurationIsToldOnceEachTimeItIsSet) {
+TEST_F(RequestsTests, StartDurationIsSentOnceEachTimeItIsSet) {
     AnalyticsParameters parameters;
     const auto next = [&] {
         NetworkMessage message = Requests::NoopMessage();
@@ -312,7 +312,7 @@ TEST_F(RequestsTests, TheStartDurationIsToldOnceEachTimeItIsSet) {
     }
 }
 
-TEST_F(RequestsTests, TheLoginTellsWhatStartedTheApp) {
+TEST_F(RequestsTests, LoginReportsThatANotificationLaunchedTheApp) {
     Notifications notifications;
     notifications.id = "energy";
     services.AddService<framework::INotificationScheduler>(&notifications);
