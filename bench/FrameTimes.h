@@ -23,6 +23,6 @@ inline void ReportFrames(engine::Driver& driver, const char* what, int rounds, i
     }
     for (std::vector<double>& frame : times) middles.push_back(Median(std::move(frame)));
     const auto worst = std::ranges::max_element(middles);
-    std::printf("%-20s worst frame %6.3f ms (number %d), middle one %6.3f ms\n", what, *worst,
+    std::printf("%-20s worst frame %6.3f ms (number %d), median %6.3f ms\n", what, *worst,
                 static_cast<int>(worst - middles.begin()), Median(middles));
 }

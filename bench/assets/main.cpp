@@ -134,7 +134,7 @@ double Sum(const std::vector<double>& values) {
 /// Prints the frame times, and the total work beyond `idle`, the time of a frame in which nothing happens.
 void Report(const char* what, const std::vector<double>& frames, double idle) {
     const double extra = Sum(frames) - idle * static_cast<double>(frames.size());
-    std::printf("%-36s %4zu frames, worst %6.3f ms, middle one %6.3f ms, %7.2f ms in all beside drawing\n",
+    std::printf("%-36s %4zu frames, worst %6.3f ms, median %6.3f ms, %7.2f ms in total beyond idle frames\n",
                 what, frames.size(), *std::ranges::max_element(frames), Median(frames), extra);
 }
 

@@ -105,7 +105,7 @@ TEST_F(BattleFrames, MeasuresFramesAndOpening) {
         Leave();
         visits.push_back(Enter());
     }
-    std::printf("from the tap to the battle: %4.0f ms, at worst %4.0f ms\n", Median(visits),
+    std::printf("from the tap to the battle screen: median %4.0f ms, worst %4.0f ms\n", Median(visits),
                 std::ranges::max(visits));
 
     std::vector<double> frames;
@@ -122,9 +122,8 @@ TEST_F(BattleFrames, MeasuresFramesAndOpening) {
     }
     driver->SavePicture(std::filesystem::path(testing::TempDir()) / "battle-frames.png");
     std::ranges::sort(frames);
-    std::printf(
-        "dice roll and everybody strikes: middle frame %5.2f ms, one in a hundred %5.2f ms, worst %5.2f ms\n",
-        frames[frames.size() / 2], frames[frames.size() * 99 / 100], frames.back());
+    std::printf("dice roll and fighters strike: median frame %5.2f ms, 99%% below %5.2f ms, worst %5.2f ms\n",
+                frames[frames.size() / 2], frames[frames.size() * 99 / 100], frames.back());
 }
 
 }  // namespace

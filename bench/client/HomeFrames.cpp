@@ -45,7 +45,7 @@ protected:
         std::vector<double> frames;
         for (std::vector<double>& frame : times) frames.push_back(Median(std::move(frame)));
         const auto worst = std::ranges::max_element(frames);
-        std::printf("%-20s worst frame %6.3f ms (number %d), middle one %6.3f ms\n", what, *worst,
+        std::printf("%-20s worst frame %6.3f ms (number %d), median %6.3f ms\n", what, *worst,
                     static_cast<int>(worst - frames.begin()), Median(frames));
     }
 

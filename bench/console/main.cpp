@@ -71,18 +71,18 @@ int main() {
         driver.Step();
         lines.push_back(CpuMilliseconds() - start);
     }
-    std::printf("%d lines, each            %7.3f ms, the last hundred %7.3f ms, the worst %7.3f ms\n", LINES,
+    std::printf("%d lines, median          %7.3f ms, last hundred %7.3f ms, worst %7.3f ms\n", LINES,
                 Median(lines), Median({lines.end() - 100, lines.end()}), *std::ranges::max_element(lines));
 
     const auto report = [&](const char* what, int number, int frameCount) {
         const std::vector<double> times = frames(frameCount);
-        std::printf("%s %4d, %3d frames, each %7.3f ms, the worst %7.3f ms\n", what, number, frameCount,
+        std::printf("%s %4d, %3d frames, median %7.3f ms, worst %7.3f ms\n", what, number, frameCount,
                     Median(times), *std::ranges::max_element(times));
     };
     for (int i = 0; i < LINES; ++i) console.AddText(framework::Priority::Info, "one of many lines");
     report("lines at once:", LINES, 35);
     for (const int kilobytes : {10, 100, 500}) {
         console.AddText(framework::Priority::Info, Long(kilobytes));
-        report("a text of KB: ", kilobytes, kilobytes * 2 / 3 + 1);
+        report("KB of text:   ", kilobytes, kilobytes * 2 / 3 + 1);
     }
 }

@@ -99,10 +99,10 @@ void Run() {
     const double base = Median(parse);
     std::printf("reply: %.1f MB, %d leaves\n", static_cast<double>(json.size()) / 1e6,
                 MEMBERS * LEAVES_OF_A_MEMBER);
-    std::printf("RapidJSON without a result: %.2f ms\n", Median(plain));
+    std::printf("RapidJSON without building a tree: %.2f ms\n", Median(plain));
     std::printf("update tree: %.2f ms, ratio %.2f\n", base, base / Median(plain));
-    std::printf("first merge: %.3f ms, %.3f of the parse\n", Median(first), Median(first) / base);
-    std::printf("second merge: %.3f ms, %.3f of the parse\n", Median(second), Median(second) / base);
+    std::printf("first merge: %.3f ms, %.3f of the parse time\n", Median(first), Median(first) / base);
+    std::printf("second merge: %.3f ms, %.3f of the parse time\n", Median(second), Median(second) / base);
 }
 
 }  // namespace

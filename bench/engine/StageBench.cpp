@@ -63,8 +63,8 @@ void Report(const char* what, Engine& engine, ManualTime& time) {
         merged.Draw(display, pages);
         display.Finish();
     });
-    std::printf("%-24s frame %7.3f ms, of which building %7.3f; drawing alone %7.3f\n", what, frame, build,
-                bare);
+    std::printf("%-24s frame %7.3f ms, building meshes %7.3f ms, drawing alone %7.3f ms\n", what, frame,
+                build, bare);
 }
 
 }  // namespace

@@ -109,7 +109,7 @@ protected:
     }
 
     static void Report(const char* what, const std::vector<double>& frames) {
-        std::printf("%-36s worst frame %6.3f ms, middle one %6.3f ms\n", what, std::ranges::max(frames),
+        std::printf("%-36s worst frame %6.3f ms, median %6.3f ms\n", what, std::ranges::max(frames),
                     Median(frames));
     }
 

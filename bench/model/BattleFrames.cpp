@@ -84,9 +84,9 @@ void Run() {
         ask.push_back(Milliseconds([&] { sum += AskForFrame(live); }));
     }
     std::printf("%d members, %d battles, %d chat lines\n", MEMBERS, BATTLES, CHAT_LINES);
-    std::printf("a roll's reply of %zu bytes: read in %.4f ms, merged in %.4f ms\n", reply.size(),
+    std::printf("the reply to a roll, %zu bytes: parsed in %.4f ms, merged in %.4f ms\n", reply.size(),
                 Median(parse), Median(merge));
-    std::printf("a battle screen's questions for one frame: %.4f ms (%lld)\n", Median(ask),
+    std::printf("reading the data for a frame of a battle screen: %.4f ms (%lld)\n", Median(ask),
                 static_cast<long long>(sum));
 }
 

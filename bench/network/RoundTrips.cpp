@@ -130,7 +130,7 @@ void Compare(const char* name, WholeClient& whole, BareClient& bare, MakeRequest
         wholeTimes.push_back(Milliseconds([&] { whole.Ask(std::move(request)); }));
     }
     const double wholeTime = MedianOfQuickest(wholeTimes), bareTime = MedianOfQuickest(bareTimes);
-    std::printf("%-24s %6zu bytes: %.4f ms, bare %.4f ms, %.2f times as long\n", name, answer, wholeTime,
+    std::printf("%-24s %6zu bytes: %.4f ms, bare WebSocket %.4f ms, ratio %.2f\n", name, answer, wholeTime,
                 bareTime, wholeTime / bareTime);
 }
 
@@ -139,8 +139,9 @@ void Idle(server::GameServer& server, WholeClient& client) {
     constexpr int MINUTES = 2000;
     std::size_t requests = 0;
     const auto report = [&](int minute) {
-        std::printf("after %4d idle minutes: %zu requests, %d troubles, %.1f KB of memory\n", minute,
-                    requests, client.Troubles(), static_cast<double>(mallinfo2().uordblks) / 1024);
+        std::printf(
+            "after %4d idle minutes: %zu requests, %d restarts, reloads or errors, %.1f KB of memory\n",
+            minute, requests, client.Troubles(), static_cast<double>(mallinfo2().uordblks) / 1024);
     };
     for (int minute = 0; minute < MINUTES; ++minute) {
         if (minute % 400 == 0) report(minute);
@@ -166,7 +167,7 @@ void Run() {
         {
             BareClient bare(server.Port());
             Compare("no operation", whole, bare, [] { return Requests::NoopMessage(); });
-            Compare("what's new of the player", whole, bare, [] { return Requests::PlayerVoidMessage(); });
+            Compare("changes to the player", whole, bare, [] { return Requests::PlayerVoidMessage(); });
             Compare("a whole battle", whole, bare,
                     [] { return Requests::BattleGetBattleMessage(BATTLE, false); });
         }

@@ -50,7 +50,7 @@ void Report(const char* what, engine::Driver& driver, const std::function<void()
     std::vector<double> frames;
     for (std::vector<double>& frame : times) frames.push_back(Median(std::move(frame)));
     const auto worst = std::ranges::max_element(frames);
-    std::printf("%-28s worst frame %7.3f ms (number %d), middle one %7.3f ms\n", what, *worst,
+    std::printf("%-28s worst frame %7.3f ms (number %d), median %7.3f ms\n", what, *worst,
                 static_cast<int>(worst - frames.begin()), Median(frames));
 }
 

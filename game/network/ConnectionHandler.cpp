@@ -33,8 +33,7 @@ void ConnectionHandler::Connect(const NetworkSettings& networkSettings,
                                 const framework::ConnectionConfig& config) {
     const framework::Text url = networkSettings.GetWebSocketsUrl();
     const auto address = platform::WebSocketAddress::Parse(url.value_or(""));
-    if (!address)
-        return _logger->Error("no connection, this is no server address: " + url.value_or("(none)"));
+    if (!address) return _logger->Error("cannot connect, invalid server address: " + url.value_or("(none)"));
 
     // The client may still call back when this object has already been destroyed.
     const auto calling = [weak = weak_from_this()](void (ConnectionHandler::*method)()) {

@@ -413,9 +413,10 @@ TEST_F(GameNetworkClientTest, InvalidAddressIsLoggedOnceWithoutReconnecting) {
     Step(60);
     Linger();
     const Lines lines = TakeLines();
-    EXPECT_EQ(std::ranges::count_if(
-                  lines, [](const std::string& line) { return line.find("no server address") != line.npos; }),
-              1);
+    EXPECT_EQ(
+        std::ranges::count_if(
+            lines, [](const std::string& line) { return line.find("invalid server address") != line.npos; }),
+        1);
     EXPECT_FALSE(Happened("lost")());
 }
 
