@@ -80,8 +80,8 @@ public:
 
     /// Authorizes the player's requests. Empty after logging out.
     Setting<Text>& token;
-    /// The time of the last message that was read in each chat, by the other guild's id; 0 for the chat of
-    /// the player's own guild.
+    /// The time of the last message that was read in each chat, in nanoseconds, by the other guild's id; 0
+    /// for the chat of the player's own guild.
     Setting<Timestamps>& chatLastReadMessages;
     Setting<Timestamps>& chatLastReadEventMessages;
     Setting<std::int64_t>& giftsLastSeenTs;

@@ -154,7 +154,7 @@ private:
     /// Whether there is no server to wait for until the next `RecreateClient`. Requests then don't block the
     /// player's input.
     bool _isCutOff = false;
-    /// True from sending a request until its callback has run.
+    /// True from sending a request until its callback has run or it is dropped.
     bool _isSending = false;
     engine::RoutineHandle _keepAlive;
     int _checkFramesDelay = 1;
