@@ -27,8 +27,8 @@ double Milliseconds(Action&& action) {
     return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-/// The processor time that the calling thread has used since its start. The work of other programs isn't
-/// included.
+/// Returns the processor time that the calling thread has used since its start. The work of other programs
+/// isn't included.
 inline double CpuMilliseconds() {
     timespec time{};
     clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

@@ -1,5 +1,5 @@
-// Measures how long the main thread works in the frames in which the game's pictures are downloaded, loaded
-// and released. No frame may take more than 8 ms.
+// Measures how long the main thread works in the frames in which pictures are downloaded, loaded and shown.
+// No frame may take more than 8 ms.
 
 #include <unistd.h>
 
@@ -148,7 +148,7 @@ void LookUp(Game& game) {
     std::printf("%d ids looked up: %.3f ms\n", found, time);
 }
 
-/// Loads all pictures at once, and releases them when all have been loaded.
+/// Loads all pictures at once, and releases them when all have been loaded. Only the loading is measured.
 std::vector<double> LoadAndRelease(Game& game, std::span<const std::uint64_t> ids) {
     std::vector<AssetHandlePtr> handles;
     auto frames = game.Frames(

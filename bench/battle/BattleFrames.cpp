@@ -115,7 +115,7 @@ TEST_F(BattleFrames, MeasuresFramesAndOpening) {
         for (int i = 0; i < FRAMES_OF_ROLL; ++i) {
             if (i % FRAMES_BETWEEN_SCORES == 0) Score();
             frames.push_back(StepTime());
-            // The server runs in real time.
+            // Give the server time to send the scores, because it runs in real time.
             std::this_thread::sleep_for(milliseconds(5));
         }
         driver->Wait(1);

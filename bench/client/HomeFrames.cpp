@@ -1,6 +1,6 @@
 // Measures how long the main thread works in the frames of the home screen: at rest; while gains of all kinds
-// fly into the top bar, its numbers count up, and a toast appears and disappears; and while the guild's
-// battle changes ten times a second. No frame may take more than 4 ms.
+// fly into the top bar, its numbers count up, and a toast appears; and while the guild's battle changes ten
+// times a second. No frame may take more than 4 ms.
 //
 // On a busy machine, a single frame may take longer: if the processor does the drawing, a frame that begins
 // before the previous one is on the screen has to get memory of its own.

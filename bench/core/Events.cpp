@@ -31,7 +31,7 @@ private:
     int _sum = 0;
 };
 
-/// Calls the listeners directly, to compare the hub with.
+/// Calls the listeners directly, for comparison with the hub.
 void CallVirtually(benchmark::State& state) {
     engine::Engine engine({});
     std::vector<IEventListener<Scored>*> listeners;

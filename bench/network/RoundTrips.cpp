@@ -32,7 +32,7 @@ namespace websocket = boost::beast::websocket;
 constexpr std::int64_t WREN = 1001;
 constexpr std::int64_t BATTLE = 9001;
 
-/// A WebSocket as the library offers it, to compare the game's client with.
+/// The library's WebSocket on its own, for comparison with the game's client.
 class BareClient {
 public:
     explicit BareClient(std::uint16_t port) {
@@ -72,7 +72,7 @@ public:
           _storage(*_services, "QX", "storage.dat"),
           _keys(folder / "key"),
           _game(_settings) {
-        // The same setting as in the players' game.
+        // Players' builds don't log verbosely, either.
         _services->Logger().SetVerboseMode(false);
         _settings.urlProd = _settings.urlDev = {server.WebSocketUrl(), server.HttpUrl()};
         _services->AddService<framework::ICoroutineRunner>(
@@ -101,7 +101,7 @@ public:
         while (!isAnswered) Frame();
     }
     bool IsWaiting() { return _game.NetworkClient().WaitingForRequestsCount() > 0; }
-    /// The number of restarts, reloads and errors since the login.
+    /// The number of events about restarts, reloads and errors since the login.
     int Troubles() const { return _troubles; }
 
     void OnEvent(const model::GameStateEventData&) override { ++_troubles; }

@@ -37,7 +37,7 @@ protected:
     /// never if the request is dropped.
     void Send(NetworkMessage message, ResultCallback onFinish = {}) const;
     /// Like `Send`, for requests that may come from `wishes`. There, a request that has gone unanswered more
-    /// than once is postponed.
+    /// than once in a row isn't sent until a pause is over. See `Wishes::PutOff`.
     void Ask(NetworkMessage message, ResultCallback onFinish) const;
 
     model::Root& Data() const;

@@ -76,7 +76,8 @@ private:
 
     /// Expires when the latest request for the list of battles is no longer pending.
     std::weak_ptr<const void> _battlesListRequest;
-    /// The rolls that have been sent, oldest first. Those with a result are removed by the next update.
+    /// The rolls that have been sent and cost energy, oldest first. Those with a result are removed by the
+    /// next update.
     std::deque<std::weak_ptr<SentRoll>> _rolls;
 };
 

@@ -22,8 +22,8 @@ using framework::ValueOf;
 namespace {
 
 /// Tells the player what became of a gift that was sent again after its response was lost. Replaces the
-/// server's error message: it refuses the gift if it has already received it, but also if it has forgotten
-/// about it.
+/// server's error message, because a refusal doesn't mean that the gift is lost: the server may have received
+/// the first request.
 void TellOfSentGift(bool success) {
     if (auto* const texts = framework::FindService<framework::ILocalization>())
         model::RaiseEvent<model::ErrorEventData>(

@@ -30,6 +30,7 @@ public:
 
     /// Requests the latest messages of each chat.
     void GetGuildChat(ResultCallback onFinish = {});
+    /// Requests older messages of a single chat, of which `messagesCount` have already been loaded.
     void GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
                       ResultCallback onFinish = {});
     void SendGuildChat(std::string_view message, OptionalId otherGuildId = {}, OptionalId eventId = {},
@@ -71,7 +72,8 @@ public:
     void ConfirmGuildApplication(std::int64_t id);
     void RejectGuildApplication(std::int64_t id);
 
-    /// Sends the gift with this number, from 1 to 3, to a guild mate. Returns false for any other number.
+    /// Sends one of the gifts in `Root::giftSelect` to the player whom it is for. Returns false unless
+    /// `number` is from 1 to 3.
     bool SendBattleGift(std::int32_t number);
     void GetGifts(ResultCallback onFinish = {});
     /// Removes the gift from the player's list at once.

@@ -34,7 +34,7 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
         _gameplay.guildActions.GetUntoldLists(playerUpdates);
     };
     // How long to wait for the player's data. Open screens can continue with the data that they already have,
-    // but a first login can't do without.
+    // but the loading screen needs them.
     constexpr float SECONDS_FOR_KNOWN = 1;
     constexpr float SECONDS_FOR_NEW = 10;
     const float seconds = _game.NetworkClient().IsPlayerLoggedIn() ? SECONDS_FOR_KNOWN : SECONDS_FOR_NEW;
@@ -128,7 +128,7 @@ void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds, int re
     };
     const auto sendAgain = [=, this] {
         if (!isLatest()) return;
-        // A restart has reset the hero to the look that the server knows, so put the new one on again.
+        // If a restart has reset the hero to the look that the server knows, put the new one on again.
         const model::PlayerSkin* const skin = MySkin();
         if (skin && skin->GetRawData() == skin->GetToldData()) Wear(look->GetRawData());
         SetPlayerLook(look->GetRawData(), repetitions - 1);

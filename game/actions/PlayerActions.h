@@ -28,12 +28,12 @@ public:
     /// Creates a player, links the given accounts and logs in. Returns false if a token is already stored.
     bool CreatePlayer(PlatformIds ids = {}, NeedConfirm needConfirm = {});
 
-    /// Afterwards, `Root::checkName` contains the result, including what is wrong with the name.
+    /// Afterwards, `Root::checkName` says what is wrong with the name. It is empty if the name is available.
     void CheckPlayerName(std::string_view name, ResultCallback onFinish = {});
     void ChangePlayerName(std::string_view name, ResultCallback onFinish);
-    /// Sends the hero's complete look, which is already shown. If the server refuses it, the hero gets the
-    /// previous look back. If the response is lost, the look is sent again, up to `repetitions` times, and
-    /// then treated as refused.
+    /// Sends the hero's complete look, which is already shown. If the server refuses it, the hero gets back
+    /// the last look that the server has accepted. If the response is lost, the look is sent again, up to
+    /// `repetitions` times, and then treated as refused.
     void SetPlayerLook(std::span<const std::uint64_t> lookIds, int repetitions = 1);
     void ActivateMount(std::uint64_t mountId);
     void SetPlayerInfoMessage(std::string_view message);

@@ -55,7 +55,7 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
             proceed();
         };
         // If a player is logged in, the game can continue with the old static data. Otherwise there may be
-        // none, and the game can't start without.
+        // none, and the game can't start without them.
         const float seconds = isKnown ? 1 : 10;
         Send(Requests::GetStaticDataMessage(), _gameplay.WithNews(updateNumber, finish, seconds));
     };

@@ -29,8 +29,8 @@ public:
     void Add(Ask ask, ResultCallback onAnswer = {});
 
     /// For `Actions`, to be called instead of sending the request of a wish whose `ask` is running. If the
-    /// wish was lost with a connection before, it is added again after `seconds`. Returns false if no `ask`
-    /// is running.
+    /// wish was lost with a connection before, it is added again after `seconds`, otherwise it is dropped.
+    /// Returns false if no `ask` is running.
     bool PutOff(double seconds);
 
     /// For requests that are only made once after each login. If the server refuses such a request, it is

@@ -80,8 +80,8 @@ public:
 
     /// Authorizes the player's requests. Empty after logging out.
     Setting<Text>& token;
-    /// The time of the last message that was read in each chat, in nanoseconds, by the other guild's id; 0
-    /// for the chat of the player's own guild.
+    /// The times of the last messages that the player has read, in nanoseconds. The keys are the ids of the
+    /// other guilds, with 0 for the chat of the player's own guild, and those of the boss events.
     Setting<Timestamps>& chatLastReadMessages;
     Setting<Timestamps>& chatLastReadEventMessages;
     Setting<std::int64_t>& giftsLastSeenTs;

@@ -34,8 +34,8 @@ using model::RaiseEvent;
 using Status = NetworkStatusEvent::StatusType;
 
 constexpr double RECONNECT_DELAY_SECONDS = 1;
-/// How long connecting usually takes. After this time it may still succeed, but the player should know what
-/// the game is waiting for.
+/// How long connecting usually takes at most. After this time it may still succeed, but the player should
+/// know what the game is waiting for.
 constexpr double USUAL_CONNECTING_SECONDS = 8;
 constexpr std::int64_t SERVER_DOWN_MAINTENANCE_SECONDS = 900;
 /// The pause after a request has gone unanswered twice. Each further pause is four times as long.
@@ -143,7 +143,8 @@ void GameNetworkClient::DropRequests(std::string reason) {
 
 void GameNetworkClient::StopCommunication() {
     if (_connection) _connection->Close();
-    // Merge the data that have already arrived. The request's callback may even restart the communication.
+    // Merge the data that have already arrived before stopping the rest: the request's callback may even
+    // restart the communication.
     if (_waiting) _warehouse->Tick();
     ReleasePlayer("communication stopped");
     ClearWaiting();

@@ -54,8 +54,8 @@ protected:
         }
         return true;
     }
-    /// Runs frames until no requests are pending any more. Before the first connection, requests only wait,
-    /// so this waits for the connection, too.
+    /// Runs frames until no requests are pending any more. Requests that are made before the first connection
+    /// don't count as pending, so this waits for the connection, too.
     void Settle() {
         int quiet = 0;
         EXPECT_TRUE(Until([&] {

@@ -24,7 +24,7 @@ TEST_F(HostileServerTests, BadFramesAtMostEndTheConnection) {
         {"broken text", "\xC3\x28", true, NEW_LOGIN, "connection lost"},
         {"broken bytes", "{\"player\": \"\xC3\x28\"}", false, {}, "not valid UTF-8"},
         {"wrong node", R"({"player": [1, "x"], "gifts": 7})", true, {}, "error parsing json"},
-        // The value counts as missing, and the next response contains the real one.
+        // The id is read as 0 until the next response contains the real one.
         {"wrong value", R"({"player": {"id": {"a": 1}}})", true, {}, "types:"},
         {"unknown key", R"({"unheard_of": {"a": [{}]}, "req_id": 0})", true, {}, "message with no req_id"},
         {"strange answer", R"({"req_id": 2147483647, "error": null})", true, {}, ""},

@@ -118,7 +118,8 @@ TEST_F(StartTests, FirstLoginWaitsForThePlayersData) {
     ASSERT_TRUE(Until([&] { return !server.Tasks().empty() && isAsked(); }));
     const framework::Json id = server::At(server.Requests().back(), {"req_id"});
     server.SendRaw(framework::Json::Object({{"req_id", id}}).Write());
-    // This is longer than the game waits for the data of a player whom it already knows.
+    // Unless the machine is very busy, this is longer than the game waits for the data of a player whom it
+    // already knows.
     const auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(1500);
     Until([&] { return std::chrono::steady_clock::now() > end; });
     EXPECT_EQ(TakeStates(), States{});
