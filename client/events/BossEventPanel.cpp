@@ -73,14 +73,14 @@ void BossEventPanel::UpdateAttackMultiplier() {
 void BossEventPanel::UpdateRanking(bool initialSetup) {
     const auto* const battle = _battle && _battle->AreFightersTold() ? _battle.get() : nullptr;
     const auto* const rules = battle ? battle->GetActions<game::model::BossEventActions>() : nullptr;
-    // As the preview beside it: the own roll counts once it has been seen.
+    // Leave out the player's points that aren't shown yet, as the preview does.
     game::model::BossEventActions::FighterList ranking;
     if (rules) ranking = rules->GetFighters(MyId(), UnshownScore());
     const auto me = std::ranges::find(ranking, MyId(), [](const auto& f) { return ValueOf(f->id); });
     const auto place = me == ranking.end() ? 0 : static_cast<std::int32_t>(me - ranking.begin()) + 1;
     if (battle) {
         _rankingText->Setup(place > 0 ? "T_BOSS_PLACE" : "T_BOSS_NO_PLACE", "");
-        // A text may also name the points that are on their way.
+        // Translations may also use the points that aren't shown yet.
         _rankingText->SetText(place, UnshownScore());
     } else {
         _rankingText->Setup("", "");

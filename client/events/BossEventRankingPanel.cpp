@@ -61,7 +61,7 @@ void BossEventRankingPanel::Setup() {
     if (rules) _fighters = rules->GetFighters(0, 0);
     ShowTimeLeft(event ? ValueOf(event->endTimestamp) : 0);
     _areFightersTold = event && event->AreFightersTold();
-    // They may come with another screen's answer.
+    // The fighters may have arrived in response to another screen's request.
     if (_areFightersTold) _waiting->Hide();
     _hasFighters->SetState(_areFightersTold ? !_fighters.empty() : 2);
     _slots->RebuildSlots<BossEventRankingSlot>(

@@ -15,7 +15,7 @@
 
 namespace client {
 
-/// The ranking of a boss event while it runs and after, with what each place is worth.
+/// The ranking of a boss event, with the rewards for each place. It's available during and after the event.
 class BossEventRankingPanel final : public PanelWith<BossEventRankingPanelConfig>,
                                     public framework::Listens<game::model::BattleLog> {
 public:
@@ -38,25 +38,27 @@ private:
     void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();
     void SetupRow(BossEventRankingSlot& row, int index);
-    /// Of who has struck first while the ranking is open.
+    /// Requests the profile of a player who has entered the ranking while it was open.
     void LearnProfile(BossEventRankingSlot& row);
 
     engine::Ref<framework::ScrollRectEx> _scroll;
     engine::Ref<framework::RecycledSlots> _slots;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<framework::MultiSwitch> _hasFighters;
-    /// The player's own row stays in sight.
+    /// The player's own row, which stays visible when the list scrolls.
     engine::Ref<BossEventRankingSlot> _ownRow;
     engine::Ref<framework::MultiSwitch> _hasOwnRow;
-    /// The boss can still be fought.
+    /// 1 while the boss can be fought.
     engine::Ref<framework::MultiSwitch> _isOn;
     engine::Ref<WaitingSign> _waiting;
 
     std::int64_t _battleId = 0;
-    /// Until then it says nothing of them.
+    /// Whether the server has sent all fighters. Until then it isn't clear who has taken part, so the panel
+    /// doesn't claim that anybody hasn't.
     bool _areFightersTold = false;
     game::model::BattleActionsBase::FighterList _fighters;
-    /// Whose profiles the server has told, or doesn't know. Missing until it has answered for all who fight.
+    /// The players whose profiles have already been requested, even if the server has none. Empty until the
+    /// request for all fighters' profiles has ended.
     std::optional<std::set<std::int64_t>> _askedFor;
 };
 

@@ -13,7 +13,8 @@ namespace {
 
 constexpr float MOVE_SECONDS = 1;
 
-/// The index of the first one to show, so that the player has neighbours wherever there are any.
+/// Returns the index of the first fighter to show, so that the player has neighbours on both sides if
+/// possible.
 int FirstShown(int player, int count) {
     if (player == 0) return 0;
     if (player == count - 2) return player - 2;
@@ -21,7 +22,7 @@ int FirstShown(int player, int count) {
     return player - 1;
 }
 
-/// Where a score lies from the bottom to the top; evenly spread places where all have the same.
+/// Returns the position of a score between `bottom` (0) and `top` (1), or `evenShare` if these are the same.
 float ShareOf(float score, float bottom, float top, float evenShare) {
     return top > bottom ? std::clamp((score - bottom) / (top - bottom), 0.0f, 1.0f) : evenShare;
 }

@@ -14,9 +14,9 @@ class BossEventRankingPreviewSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BossEventRankingPreviewSlot>& d);
 
-    /// Hidden without a player.
+    /// Hides the slot if `id` is 0.
     void Setup(std::int64_t id, std::int64_t place);
-    /// At once when the screen has just been opened.
+    /// Moves without an animation if `initialSetup` is true.
     void Move(float x, bool initialSetup);
 
 private:
@@ -25,13 +25,13 @@ private:
     engine::Ref<framework::MultiSwitch> _myHero;
 };
 
-/// The player among those who stand next in the ranking of a boss event. The two in the middle stand where
-/// their scores are between the other two's.
+/// Shows the player and the nearest others in the ranking of a boss event, on a bar. The outer two have fixed
+/// positions. The positions of the two in the middle depend on their scores.
 class BossEventRankingPreview final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BossEventRankingPreview>& d);
 
-    /// The event may be null. The delayed score is the part of the player's that isn't shown yet.
+    /// `battleEvent` may be null. `delayedScore` is the part of the player's score that isn't shown yet.
     void Refresh(const game::model::Battle* battleEvent, std::int64_t delayedScore, bool initialSetup);
 
 private:

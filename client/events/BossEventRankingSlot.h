@@ -15,19 +15,19 @@ class FighterLog;
 
 namespace client {
 
-/// One player's row in the ranking of a boss event, with what their place is worth.
+/// One player's row in the ranking of a boss event, with the rewards for the player's place.
 class BossEventRankingSlot final : public Refreshed<game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<BossEventRankingSlot>& d);
 
-    /// A row may move on to another place; as long as it keeps its place, its rewards stay open.
+    /// The list may use the row for another place later, which closes the rewards. Otherwise they stay open.
     void Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter);
-    /// From 1 on; 0 before the first setup.
+    /// Counted from 1; 0 before the first `Setup`.
     std::int32_t Place() const { return _no; }
-    /// 0 when there is none.
+    /// 0 if there is no fighter.
     std::int64_t FighterId() const;
 
-    /// The players' profiles come later than the ranking.
+    /// Called again when players' profiles arrive, which may be after the ranking.
     void SetupGuildBanner();
     void ShowRewards();
 
@@ -43,11 +43,11 @@ private:
     engine::Ref<UserAvatar> _avatar;
     engine::Ref<engine::Label> _name;
     engine::Ref<GuildBanner> _guildBanner;
-    /// 1 to 3 for medals, 4 for other places with rewards.
+    /// 1 to 3 for medals, 4 for further places with rewards up to `_lastRewardShownPlace`, otherwise 0.
     SwitchRef _place;
     engine::Ref<engine::Label> _placeLabel;
     engine::Ref<framework::TextSetter> _score;
-    /// Whether there is anything to see.
+    /// 1 if there are rewards for the place.
     SwitchRef _hasRewards;
     engine::Ref<framework::Tooltip> _rewardsTooltip;
     engine::Ref<framework::Slots> _rewards;

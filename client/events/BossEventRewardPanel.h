@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Says how the player did in a boss event that is over, and hands over the reward.
+/// Shows the player's result in a boss event that has ended, and hands over the reward.
 class BossEventRewardPanel final : public GiftPopup {
 public:
     static void Describe(engine::Descriptor<BossEventRewardPanel>& d);

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// The rewards for bosses that are gone wait on the home screen until they are collected.
+/// Opens the rewards of finished boss events on the home screen, until the player has collected them.
 class BossEventRewardPopupOpener final : public GiftPopupOpener {
 public:
     static void Describe(engine::Descriptor<BossEventRewardPopupOpener>&) {}

@@ -10,7 +10,7 @@ namespace client {
 namespace {
 
 constexpr engine::NameHash STREAK("streak");
-/// What fills the bars.
+/// The values for which the two bars are full.
 constexpr float STREAK_MAX_VALUE = 20;
 constexpr float STREAK_TIMER_MAX_SECONDS = 10 * 60;
 constexpr float FILL_SECONDS = 2;

@@ -8,13 +8,14 @@
 
 namespace client {
 
-/// How much stronger the player's attacks on a boss have become, and for how long.
+/// Shows the player's streak in a boss event: how much stronger the attacks have become, and how long this
+/// lasts.
 class BossEventStreakBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BossEventStreakBehaviour>& d);
 
     void Setup(std::int64_t battleId, std::function<void()> onStreakExpired);
-    /// Brings the time that is left in line with the clock.
+    /// Sets the bar to the time that is left.
     void UpdateStreak(std::int64_t expiredTs, bool animate);
 
 private:

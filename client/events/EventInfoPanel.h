@@ -16,7 +16,7 @@ struct EventInfoConfig {
     std::function<void()> onClose;
 };
 
-/// Announces a boss and leads to it.
+/// Announces a boss event, with a button that opens it.
 class EventInfoPanel final : public HomePopup<EventInfoConfig> {
 public:
     static void Describe(engine::Descriptor<EventInfoPanel>& d);
@@ -35,7 +35,7 @@ private:
     std::shared_ptr<const game::model::Battle> _battle;
 };
 
-/// Has each boss announced once.
+/// Opens the announcement once for each boss event.
 class EventInfoOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<EventInfoOpener>&) {}

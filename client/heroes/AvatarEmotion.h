@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// The numbers are those of the figures' animators.
+/// The values must match those in the figures' animators.
 enum class AvatarEmotion : std::int32_t {
     Normal = 0,
     Scared = 1,

@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// The pictures of a crew member, as which the game's second variant shows players.
+/// The pictures of a crew member. The game's second variant shows crew members instead of heroes.
 struct DrovikanRendererData {
     static void Describe(engine::Descriptor<DrovikanRendererData>& d) {
         d.RequiredFields<&DrovikanRendererData::generalView, &DrovikanRendererData::battleMiniature>();
@@ -19,7 +19,7 @@ struct DrovikanRendererData {
     engine::SpritePtr battleMiniature;
 };
 
-/// Shows a crew member.
+/// Shows a crew member with the pictures for a `RenderContext`.
 class DrovikanRendererInstance final : public engine::Component {
 public:
     enum class RenderContext { GeneralView = 0, BattleMiniature = 1 };
@@ -33,24 +33,25 @@ public:
 private:
     bool CanAnimate() const;
 
-    /// Its states are the contexts.
+    /// The state is the `RenderContext`.
     engine::Ref<framework::MultiSwitch> _contextSwitch;
     engine::Ref<HeroAnimator> _heroAnimator;
     engine::Ref<engine::WorldSprite> _generalViewImage;
     engine::Ref<engine::WorldSprite> _battleImage;
 };
 
-/// Finds the crew member that belongs to a player's look. Does nothing in the game's first variant.
+/// Shows the crew member that matches a player's look. Does nothing in the game's first variant.
 class DrovikanRenderer final : public engine::Component,
                                public framework::Listens<framework::AssetsAvailableEventData> {
 public:
     static void Describe(engine::Descriptor<DrovikanRenderer>& d);
 
-    /// It is the one of the skin's colour, for women as well.
+    /// The skin colour alone decides which crew member is shown: women get the same ones as men.
     void Setup(const game::model::IPlayerSkin& playerSkin, DrovikanRendererInstance::RenderContext context);
 
     bool IsLoading() const { return _crewMember.IsLoading(); }
-    /// False also when the former crew member still shows because there was no other.
+    /// False while the crew member is loading, or if it couldn't be loaded. The previous one then stays
+    /// visible.
     bool AllElementsLoadedSuccessfully() const { return !IsLoading() && _crewMember.isSuccessfullyLoaded; }
 
     void OnEvent(const framework::AssetsAvailableEventData&) override;

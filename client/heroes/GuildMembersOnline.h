@@ -6,12 +6,12 @@
 
 namespace client {
 
-/// How many of those who fight for a guild are online.
+/// Shows how many of a guild's fighters in a battle are online.
 class GuildMembersOnline final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildMembersOnline>& d);
 
-    /// Shows nothing without both.
+    /// Hides the number if one of the ids is 0.
     void Setup(std::int64_t battleId, std::int64_t guildId);
 
 private:

@@ -66,7 +66,7 @@ void HeroAnimator::UpdateAnimator(game::model::PlayerGender gender, std::uint64_
 }
 
 void HeroAnimator::OnEnable() {
-    // Animators forget while they are away.
+    // The animator loses its parameters while its node is inactive.
     if (_running) _mainAnimator->SetBool(RUN, true);
     RandomizeIdle();
 }

@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// Moves a hero's figure, on foot or on a mount. Stands on the figure's top node.
+/// Plays the animations of a hero's figure, on foot or on a mount. Belongs on the figure's top node.
 class HeroAnimator final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroAnimator>& d);
@@ -20,8 +20,9 @@ public:
     void Attack(bool attack);
     void GetHit(bool getHit);
 
-    /// Chooses how the figure moves when the mount has changed. The object is null while there is none.
-    /// `onRebind` is called when the animator has begun anew with the mount's nodes.
+    /// Switches to the animations for the given mount; does nothing if it hasn't changed. `mount` is the
+    /// mount's node, or null without one. `onRebind` is called when the new animations have started. With a
+    /// mount this takes a frame, because the animator has to find the mount's nodes.
     void UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId, engine::Node* mount,
                         std::function<void()> onRebind);
 
@@ -31,7 +32,7 @@ public:
 private:
     void OnEnable() override;
 
-    /// Heroes who stand side by side don't breathe as one.
+    /// Starts the idle animation at a random time, so that heroes side by side don't move in step.
     void RandomizeIdle();
     void ApplyFlags();
 
@@ -44,7 +45,7 @@ private:
     float _animationRandomizeValue = 5;
     engine::Event<> _onHitEnded;
 
-    /// 0 on foot; none before the first look.
+    /// 0 on foot; empty until the first look is set.
     std::optional<std::uint64_t> _currentMountId;
     engine::Ref<engine::Node> _currentMount;
     bool _running = false;

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// The picture of a player's hero, with the name where there is room for it.
+/// A still picture of a player's hero, with the hero's name if the template has a label for it.
 class HeroAvatar final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroAvatar>& d);
@@ -18,7 +18,7 @@ private:
     engine::Ref<engine::Label> _heroName;
 };
 
-/// Keeps a label at the player's own name.
+/// Shows the player's own name and keeps it up to date.
 class MyHeroName final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<MyHeroName>& d);

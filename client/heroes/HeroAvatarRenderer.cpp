@@ -16,10 +16,10 @@
 namespace client {
 namespace {
 
-/// A figure whose parts don't arrive must not hold up the others for longer.
+/// How long to wait for the parts of a figure while other pictures are pending.
 constexpr float LONGEST_LOADING_SECONDS = 10;
 
-/// As in the names of the files.
+/// Used in file names, in the order of `AvatarEmotion`.
 constexpr std::string_view EMOTION_NAMES[] = {"Normal", "Scared", "Crying",  "Happy", "Angry",  "Surprised",
                                               "Tired",  "Happy2", "Scared2", "Sad",   "Flexing"};
 
@@ -36,7 +36,7 @@ std::string FileOf(const std::string& key) {
     return HeroAvatarRenderer::FOLDER + key + ".png";
 }
 
-/// Empty when there is none.
+/// Returns the full path of the saved picture, or an empty string if there is none.
 std::string FindFile(const std::string& key) {
     framework::ServiceLocator* const services = framework::Services::Core();
     if (!services || !services->FileStorage().FileExists(FileOf(key))) return "";
@@ -64,7 +64,8 @@ void HeroAvatarRenderer::GetAvatar(std::int64_t playerId, engine::Image* image, 
 
     const auto isNeeded = [this, playerId] { return IsShown(playerId); };
     const HeroLooks::Skin skin = looks->GetSkin(playerId, framework::Bind(this, isNeeded));
-    // Until then it would be somebody else's face.
+    // The look is still a placeholder. `SkinChangedEventData` triggers another call when the real one is
+    // known.
     if (!looks->IsTold(playerId)) return;
     const HeroLooks::Mount mount =
         showMount ? looks->GetMount(playerId, GameServices::GetCurrentTimestamp()) : nullptr;
@@ -98,7 +99,7 @@ void HeroAvatarRenderer::OnEvent(const game::model::SkinChangedEventData& event)
 }
 
 void HeroAvatarRenderer::OnEvent(const framework::AssetsAvailableEventData&) {
-    // Some may lack parts that nobody knew.
+    // Pictures drawn before the assets were listed may lack parts.
     _avatarCache = {};
     Renew({});
 }
@@ -118,7 +119,7 @@ bool HeroAvatarRenderer::IsShown(std::int64_t playerId) const {
 }
 
 void HeroAvatarRenderer::Renew(std::optional<std::int64_t> playerId) {
-    // Each question changes the list.
+    // `GetAvatar` changes `_images`, so loop over a copy.
     std::vector<CachedHeroImage> images;
     std::ranges::copy_if(_images, std::back_inserter(images), [&playerId](const CachedHeroImage& known) {
         return known.id == playerId.value_or(known.id);
@@ -139,8 +140,8 @@ engine::Routine HeroAvatarRenderer::Produce() {
             co_await loading;
             picture = loading.Get();
         }
-        // What can't be read is drawn anew and replaces the file. Nobody may be waiting any more, as in lists
-        // that scroll on.
+        // Draw the picture if there is no readable file; saving it replaces a damaged one. Skip it if no
+        // image needs it any more, for example because a list has scrolled on.
         if (!picture && !request.destinations.empty()) co_await Draw(request, picture);
         Deliver(picture);
     }
@@ -162,7 +163,7 @@ void HeroAvatarRenderer::PutVisibleFirst() {
 }
 
 engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request, engine::SpritePtr& picture) {
-    // While the game starts anew, it doesn't know the clothes, and everybody would look alike.
+    // During a restart the game doesn't know the items yet, so all heroes would look the same.
     const auto isGameKnown = [] { return MyId() != 0; };
     if (!isGameKnown()) co_await engine::Until(isGameKnown);
     LogProgress("generating: " + request.key);
@@ -177,15 +178,16 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
     if (IsDressing() || !isGameKnown()) co_return;
     const bool isComplete = IsComplete();
     if (_heroRenderer) _heroRenderer->Animator()->SetEnabled(true);
-    // A mount takes a frame to move its rider, and a face two to change.
+    // A mount takes one frame to move its rider, and a face two frames to change.
     co_await engine::NextFrame();
     if (_heroRenderer) _heroRenderer->SetupEmotion(request.emotion);
     co_await engine::Frames(2);
-    // Drawn at once, pictures that nobody has shown yet would hold up the frame.
+    // Load the textures first: loading them while drawing would delay the frame.
     co_await GetEngine().Get<engine::PictureStore>().Prepare(engine::PicturesBelow(Owner()));
     _avatarsCamera->Render();
     if (_heroRenderer) _heroRenderer->EnableRendering(false);
-    // By then the device has drawn it, and nobody has to wait.
+    // Read the pixels a frame later. The graphics device has finished drawing by then, so reading doesn't
+    // block.
     co_await engine::NextFrame();
     const auto pixels = std::make_shared<const engine::Pixels>(
         engine::ReadTexture(GetEngine().Get<engine::Display>(), _avatarsCamera->Target()));
@@ -196,9 +198,9 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
 void HeroAvatarRenderer::Dress(const HeroAvatarRenderRequest& request) {
     if (_framing) _framing->SetState(request.mount != nullptr);
     if (_heroRenderer) {
-        // For nobody in particular: a player who dresses anew meanwhile gets another picture.
+        // Pass no player id: if the player's look changes meanwhile, that gets a picture of its own.
         _heroRenderer->Setup(request.skin, request.mount, 0);
-        // These concern the figure of the look's gender.
+        // These affect the figure of the current gender, which `Setup` has just chosen.
         _heroRenderer->EnableRendering(true);
         _heroRenderer->Animator()->SetEnabled(false);
     } else if (_drovikanRenderer) {

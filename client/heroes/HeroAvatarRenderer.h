@@ -14,45 +14,46 @@
 
 namespace client {
 
-/// Makes still pictures of heroes for lists, slots and popups. Each look is drawn once, by a figure that
-/// nobody else sees, and kept on the device.
+/// Draws still pictures of heroes for lists, slots and popups. It uses a figure that isn't on screen, and
+/// saves the pictures on the device for reuse.
 class HeroAvatarRenderer final
     : public engine::Component,
       public framework::ICustomService,
       public framework::Listens<game::model::SkinChangedEventData, framework::AssetsAvailableEventData> {
 public:
-    /// Where the app keeps the pictures. Devices draw them again when it gets another name.
+    /// The folder in the app's data. Change the name to have all devices draw their pictures again.
     static constexpr const char* FOLDER = "avatars_v5/";
 
     static void Describe(engine::Descriptor<HeroAvatarRenderer>& d);
 
-    /// Gives the image the player's picture and enables it, now or when there is one, and does so again
-    /// whenever the player's look has changed. The image forgets whom it was to show before.
+    /// Sets the image to the player's picture and enables it, now or when the picture is ready. Updates the
+    /// image whenever the player's look changes. A new call for the same image replaces the previous one.
     void GetAvatar(std::int64_t playerId, engine::Image* image, bool showMount, AvatarEmotion emotion);
-    /// The image gets no more pictures.
+    /// Stops updating the image.
     void Forget(const engine::Image* image);
-    /// Whether an active image still waits for its picture. Pictures whose parts took too long don't count.
+    /// Whether an active image is waiting for its picture. Pictures whose parts took too long to load don't
+    /// count.
     bool IsDrawing() const;
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;
     void OnEvent(const framework::AssetsAvailableEventData&) override;
 
 private:
-    /// An image and whom it shows.
+    /// An image and the hero that it shows.
     struct CachedHeroImage {
         engine::Ref<engine::Image> image;
         std::int64_t id = 0;
         bool showMount = true;
         AvatarEmotion emotion = AvatarEmotion::Normal;
     };
-    /// One picture to produce, and who waits for it.
+    /// A picture to produce, and the images that are waiting for it.
     struct HeroAvatarRenderRequest {
         std::string key;
         HeroLooks::Skin skin;
         HeroLooks::Mount mount;
         AvatarEmotion emotion = AvatarEmotion::Normal;
         std::vector<engine::Ref<engine::Image>> destinations;
-        /// Its parts took too long once, so it lets the others go first.
+        /// Whether the parts took too long to load. Other pictures then go first.
         bool isLate = false;
     };
 
@@ -60,11 +61,12 @@ private:
 
     bool IsShown(std::int64_t playerId) const;
     void Renew(std::optional<std::int64_t> playerId);
-    /// One picture after the other, until nobody waits any more.
+    /// Produces the requested pictures one after another, until there are no more requests.
     engine::Routine Produce();
-    /// Lists ask for all their rows at once, and most of them are still to be scrolled to.
+    /// Moves a picture that is needed on screen to the front. Lists request pictures for all their rows at
+    /// once, and most rows aren't visible yet.
     void PutVisibleFirst();
-    /// Leaves the picture empty where its parts don't come.
+    /// Leaves `picture` null if the parts don't load in time or the game restarts meanwhile.
     engine::Routine Draw(const HeroAvatarRenderRequest& request, engine::SpritePtr& picture);
     void Dress(const HeroAvatarRenderRequest& request);
     bool IsDressing() const;
@@ -72,18 +74,18 @@ private:
     void Deliver(const engine::SpritePtr& picture);
 
     engine::Ref<HeroRenderer> _heroRenderer;
-    /// Used where there is no hero.
+    /// Used if `_heroRenderer` is null.
     engine::Ref<DrovikanRenderer> _drovikanRenderer;
     engine::Ref<engine::Camera> _avatarsCamera;
-    /// What the camera sees: 1 for heroes on mounts.
+    /// Chooses what the camera shows: 1 for heroes on mounts, otherwise 0.
     engine::Ref<framework::MultiSwitch> _framing;
-    /// Pixels on each side.
+    /// Width and height in pixels.
     int _pictureSize = 0;
 
-    /// The first one is being produced.
+    /// The first request is the one in progress.
     std::deque<HeroAvatarRenderRequest> _renderRequests;
     bool _isLoading = false;
-    /// No file is read before its end.
+    /// The removal of old files. No picture is read from its file before this has finished.
     std::optional<engine::Until> _cleaning;
     SpriteCache _avatarCache;
     std::vector<CachedHeroImage> _images;

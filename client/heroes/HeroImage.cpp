@@ -14,7 +14,7 @@ void HeroImage::Describe(engine::Descriptor<HeroImage>& d) {
 
 void HeroImage::Setup(std::int64_t heroId, AvatarEmotion emotion) {
     if (heroId == _currentHeroId && emotion == _emotion) return;
-    // Nobody shall see the former hero while the new one is on the way.
+    // Don't show the previous hero while the new one is loading.
     if (heroId != _currentHeroId) _image->SetEnabled(false);
     _currentHeroId = heroId;
     _emotion = emotion;

@@ -10,12 +10,13 @@ class Player;
 
 namespace client {
 
-/// A still picture of a player's hero, which follows the player's look. It shows nothing until there is one.
+/// A still picture of a player's hero, which is updated when the player's look changes. Shows nothing until
+/// the picture is ready.
 class HeroImage : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroImage>& d);
 
-    /// 0 for nobody.
+    /// `heroId` is the player's id, or 0 to show nothing.
     void Setup(std::int64_t heroId, AvatarEmotion emotion = AvatarEmotion::Normal);
 
 protected:
@@ -25,14 +26,14 @@ private:
     void GetRenderTexture();
 
     engine::Ref<engine::Image> _image;
-    /// Whether the hero comes with what it rides.
+    /// Whether the hero is shown on the mount, if there is one.
     bool _showMount = true;
 
     std::int64_t _currentHeroId = 0;
     AvatarEmotion _emotion = AvatarEmotion::Normal;
 };
 
-/// The player's own hero.
+/// Shows the player's own hero.
 class MyHeroImage final : public HeroImage, public framework::Listens<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<MyHeroImage>& d) { d.Base<HeroImage>(); }

@@ -7,13 +7,14 @@
 
 namespace client {
 
-/// What is heard when a figure dresses anew: the sound of the first part that has changed. Stands beside the
-/// figure's HeroRendererInstance, which tells it. The first look after it appears is silent.
+/// Plays a sound when a figure's look changes: the one for the first part that changes. Belongs on the same
+/// node as the figure's `HeroRendererInstance`, which reports the changes. The first look after it's enabled
+/// is silent.
 class HeroLookChangedSounds final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroLookChangedSounds>& d);
 
-    /// A new look has begun, of which one sound may be heard.
+    /// Call this when the look starts to change. At most one sound is played until the next call.
     void Begin() { _played = false; }
 
     void OnArmorLoaded(std::uint64_t id) { Notice(_armorLoaded, id, _armorLoadedSound); }
@@ -34,7 +35,8 @@ private:
     void OnEnable() override;
 
     void Notice(Id& known, std::uint64_t id, const Sound& sound);
-    /// An item without a colour of its own has an empty one, and leaving that is silent.
+    /// An item without a colour of its own has an empty `color`. Changing from such an item to a coloured one
+    /// is silent.
     void Notice(std::string& known, const std::string& color, const Sound& sound);
     void Play(const Sound& sound);
 

@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// One thing to choose for a hero: hair, armour, a weapon, a colour and so on. Each kind uses what it needs.
+/// An item for a hero's look: hair, armour, a weapon, a colour and so on. Each kind only sets the fields that
+/// it needs.
 struct HeroLookItem {
     static void Describe(engine::Descriptor<HeroLookItem>& d) {
         d.Fields<&HeroLookItem::icon, &HeroLookItem::spriteAsset, &HeroLookItem::gameObject,
@@ -14,7 +15,7 @@ struct HeroLookItem {
 
     engine::SpritePtr icon;
     engine::SpriteLibraryPtr spriteAsset;
-    /// For what is more than pictures, such as weapons.
+    /// For items that need more than pictures, such as weapons.
     engine::TemplatePtr gameObject;
     engine::Color color1;
     engine::Color color2;

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// What a figure wears where its look names nothing, or nothing that can be had.
+/// The default parts of a figure. They are used if its look names no item, or one that can't be loaded.
 struct HeroLookSettings {
     static void Describe(engine::Descriptor<HeroLookSettings>& d) {
         d.RequiredFields<&HeroLookSettings::defaultArmor, &HeroLookSettings::defaultHair,
@@ -20,7 +20,7 @@ struct HeroLookSettings {
     engine::SpriteLibraryPtr defaultEyes;
     engine::SpriteLibraryPtr defaultFaceAdd;
     engine::TemplatePtr defaultWeapon;
-    /// Where light falls, and in the shade.
+    /// The skin's colour in the light; `defaultSkinColor2` is for the shade.
     engine::Color defaultSkinColor1;
     engine::Color defaultSkinColor2;
     engine::Color defaultHairColor;

@@ -37,7 +37,7 @@ HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId, const std::function<bo
 }
 
 bool HeroLooks::IsTold(std::int64_t playerId) const {
-    // Bots and empty places have no profiles.
+    // Bots and empty places have no profile to wait for.
     if (playerId <= 0 || _skins.contains(playerId)) return true;
     const auto profile = _profiles.find(playerId);
     return profile != _profiles.end() && profile->second;
@@ -62,7 +62,7 @@ void HeroLooks::AskForProfile(std::int64_t playerId, const std::function<bool()>
         if (!success) return;
         const auto* const players = GameServices::Data(&Root::playersInfo);
         _profiles[playerId] = players && players->GetPlayer(playerId);
-        // Pictures wait for it.
+        // Raise the event even though there is no skin, because pictures are waiting for it.
         if (!FindPerson(playerId).skin) RaiseEvent<SkinChangedEventData>(playerId, nullptr, nullptr);
     };
     WishForProfile(playerId, framework::Bind(this, isMissing), framework::Bind(this, remember));
@@ -95,7 +95,8 @@ void HeroLooks::LearnFrom(const BattleLog& battles) {
     const auto current = battles.GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp());
     const auto* const local = GameServices::LocalData();
     for (const auto& [id, battle] : battles.GetLastUpdated()) {
-        // The reports of others show how their fighters once looked.
+        // Only the current battle and observed ones are up to date. Other reports show how their fighters
+        // once looked.
         const bool isSeen = id == current || (local && std::ranges::count(local->observedBattles, id) > 0);
         if (!battle->lines || !isSeen) continue;
         for (const auto& [index, fighters] : battle->lines->Value())
@@ -135,7 +136,7 @@ void HeroLooks::OnSkinChanged(std::int64_t playerId, std::shared_ptr<PlayerSkin>
         skin = me->skin;
         mount = me->mount;
     }
-    // What isn't mentioned hasn't changed.
+    // If the skin or mount is missing, it hasn't changed.
     const auto knownMount = _mounts.find(playerId);
     const bool isSameMount =
         !mount || (knownMount != _mounts.end() && knownMount->second->Id() == mount->Id() &&
@@ -147,7 +148,7 @@ void HeroLooks::OnSkinChanged(std::int64_t playerId, std::shared_ptr<PlayerSkin>
         !skin || (knownSkin != _skins.end() && knownSkin->second.key == skin->GenerateKey(Catalogue()));
     if (!isSameSkin) StoreSkin(playerId, skin.get());
 
-    // Copies: the next update may empty the nodes.
+    // Pass copies, as the next update may empty the nodes.
     if (!isSameMount || !isSameSkin)
         RaiseEvent<SkinChangedEventData>(playerId, skin ? _skins[playerId].playerSkin : nullptr,
                                          FindMount(playerId));

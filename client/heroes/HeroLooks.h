@@ -20,12 +20,12 @@ class PlayerSkin;
 
 namespace client {
 
-/// Knows what every player's hero looks like and rides, and tells when that changes: `SkinChangedEventData`.
+/// Provides the looks and mounts of all players, and raises `SkinChangedEventData` when one of them changes.
 class HeroLooks final : public engine::Component,
                         public framework::ICustomService,
                         public framework::Listens<game::model::Player> {
 public:
-    /// The dummy that everybody trains with has a look, too.
+    /// The id of the training dummy, which also has a look.
     static constexpr std::int64_t TRAINING_DUMMY = -1;
 
     using Skin = std::shared_ptr<const game::model::IPlayerSkin>;
@@ -33,19 +33,20 @@ public:
 
     static void Describe(engine::Descriptor<HeroLooks>&) {}
 
-    /// Never null. For a player whom nobody knows yet it is a look without anything, and the profile is asked
-    /// for, unless nobody needs it any more when its turn comes. Some have none even then, which ends the
-    /// questions.
+    /// Returns the player's look, never null. If it isn't known yet, returns an empty look and requests the
+    /// player's profile, unless `isNeeded` returns false when the request is about to be sent. If the
+    /// server's answer contains no look, the profile isn't requested again. Bots have no profiles.
     Skin GetSkin(std::int64_t playerId, const std::function<bool()>& isNeeded = {});
-    /// Whether `GetSkin` answers what the server has told, even if that is no look at all.
+    /// Whether `GetSkin` returns the player's real look, and not just an empty one until the profile arrives.
+    /// The real look may be empty, too.
     bool IsTold(std::int64_t playerId) const;
-    /// Null when the player rides nothing at that time.
+    /// Returns null if the player isn't riding at that time.
     Mount GetMount(std::int64_t playerId, std::int64_t currentTimestamp);
 
     void OnEvent(const game::model::Player& player) override;
 
 private:
-    /// A copy, and the key that the look had then.
+    /// A copy of a player's skin, and the key it had when it was copied.
     struct SkinData {
         std::string key;
         Skin playerSkin;
@@ -53,7 +54,7 @@ private:
 
     void Awake() override;
 
-    /// Each update tells only what is new in it.
+    /// Called after each update of the state tree. Reads only what the update contained.
     void OnDataUpdated();
     void LearnFrom(const game::model::BattleLog& battles);
 
@@ -64,7 +65,7 @@ private:
 
     void OnSkinChanged(std::int64_t playerId, std::shared_ptr<game::model::PlayerSkin> skin,
                        std::shared_ptr<game::model::PlayerMount> mount);
-    /// All who have one: players, guild members, profiles and fighters.
+    /// `TPerson` has a skin and a mount: players, guild members, profiles and fighters do.
     template <class TPerson>
     void OnSkinChanged(std::int64_t playerId, const TPerson& person) {
         OnSkinChanged(playerId, person.skin, person.mount);
@@ -72,7 +73,8 @@ private:
 
     std::unordered_map<std::int64_t, SkinData> _skins;
     std::unordered_map<std::int64_t, Mount> _mounts;
-    /// For whom the server has answered, and whether it had a profile. A new start keeps no others.
+    /// Whether the server had a profile, for each player whose profile request it has answered. Unlike the
+    /// profiles, this is kept after a restart.
     std::unordered_map<std::int64_t, bool> _profiles;
 };
 

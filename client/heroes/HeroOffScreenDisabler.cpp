@@ -33,7 +33,7 @@ void HeroOffScreenDisabler::Update() {
     if (_forced || !target) return;
     const bool isOnScreen = !IsOffScreen();
     if (isOnScreen && !target->IsActiveSelf() && !_activateGroup.empty()) {
-        // The frames in which somebody woke.
+        // The frame in which a figure of each group was last activated.
         static std::unordered_map<std::string, int> enabledGroups;
         const int frame = GetEngine().GetClock().Frame();
         if (std::exchange(enabledGroups[_activateGroup], frame) == frame) return;

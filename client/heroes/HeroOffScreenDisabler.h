@@ -9,17 +9,17 @@
 
 namespace client {
 
-/// Puts a battle figure to sleep while the camera doesn't see it. Stands above the figure.
+/// Deactivates a battle figure while the camera doesn't see it. Belongs on a node above the figure.
 class HeroOffScreenDisabler final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroOffScreenDisabler>& d);
 
     bool IsOffScreen() const;
-    /// The figure of the gender that shows; may be null.
+    /// Returns the figure of the current gender; may be null.
     engine::Node* GetTarget() const;
     void SetGender(game::model::PlayerGender gender);
 
-    /// These decide instead of the camera, until `ClearForced`.
+    /// `ForceEnable` and `ForceDisable` override the camera until `ClearForced` is called.
     void ForceEnable() { Force(true); }
     void ForceDisable() { Force(false); }
     void ClearForced() { _forced = false; }
@@ -28,13 +28,13 @@ private:
     void Update() override;
     void Force(bool isActive);
 
-    /// Its rectangle is around the figure.
+    /// A node whose rectangle surrounds the figure.
     engine::Ref<engine::Node> _collider;
     engine::Ref<engine::Node> _targetMale;
     engine::Ref<engine::Node> _targetFemale;
-    /// Nothing counts as off screen without one.
+    /// Without a camera, the figure never counts as off screen.
     engine::Ref<engine::Camera> _camera;
-    /// Of those who share one only one wakes in a frame: that takes time. Empty for no limit.
+    /// Only one figure of a group is activated per frame, because this takes time. Empty for no limit.
     std::string _activateGroup;
 
     game::model::PlayerGender _gender = game::model::PlayerGender::Male;

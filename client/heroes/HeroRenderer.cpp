@@ -19,11 +19,12 @@ void HeroRenderer::Setup(Skin skin, Mount mount, std::int64_t playerId) {
     const bool isSamePlayer = std::exchange(_playerId, playerId) == playerId;
     Choose(!skin || skin->GetGender() == PlayerGender::Male, isSamePlayer);
     for (HeroRendererInstance* const instance : {_male.Get(), _female.Get()}) {
-        // Who only dresses anew is seen all the time, in the former figure if need be.
+        // Keep a player who only changes clothes visible, if necessary by showing the former figure.
         instance->disableRenderingOnSetup = _former || (_disableRenderingOnSetup && !isSamePlayer);
         instance->growsOnAppearance = _growsOnAppearance && !_former;
     }
-    // Copies: a new start empties the nodes, and not all figures are set up again.
+    // Store copies: a restart empties the nodes of the state tree, and not all figures are set up again after
+    // it.
     _skin = skin ? std::make_shared<PredefinedPlayerSkin>(*skin) : nullptr;
     _mount = std::make_shared<PredefinedPlayerMount>(mount.get());
     if (_mountSwitch) _mountSwitch->SetState(_mount->Id() != 0);
@@ -40,10 +41,11 @@ void HeroRenderer::EnableRendering(bool enable) {
 }
 
 void HeroRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
-    // Who tells only of the mount mustn't stop the look that is under way.
+    // Ignore changes of the mount alone: another `Setup` without a skin would cancel a look that is still
+    // loading.
     if (event.playerId != _playerId || !event.skin) return;
     Mount mount = event.mount;
-    // The player may be trying on another one.
+    // The player may be trying on another mount.
     const auto* const me = GameServices::Data(&game::model::Root::player);
     if (me && me->forcedMount && ValueOf(me->id) == _playerId) mount = me->forcedMount;
     Setup(event.skin, std::move(mount), _playerId);
@@ -60,7 +62,7 @@ void HeroRenderer::LateUpdate() {
 void HeroRenderer::Choose(bool isMale, bool keepsFormer) {
     if (_isMale != isMale) {
         _former = isMale ? _female : _male;
-        // Perhaps nobody has seen that one yet.
+        // Don't keep the former figure if it hasn't fully appeared yet.
         keepsFormer = keepsFormer && _isMale && !_former->IsAppearing();
         _isMale = isMale;
         Instance().Owner().SetActive(true);

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// A hero as a living figure, in the look that it is given. It follows the player's changes by itself.
+/// An animated hero in a given look. Updates itself when the player's look changes.
 class HeroRenderer final
     : public engine::Component,
       public framework::Listens<game::model::SkinChangedEventData, framework::AssetsAvailableEventData> {
@@ -17,9 +17,9 @@ public:
 
     static void Describe(engine::Descriptor<HeroRenderer>& d);
 
-    /// Without a look the figure stays as it is, but is a man.
+    /// Without a skin, shows the male figure and leaves its look as it is.
     void Setup(Skin skin, Mount mount, std::int64_t playerId);
-    /// A member's or a profile's look. Null for none.
+    /// Shows a guild member or the owner of a profile. `person` may be null.
     template <class TPerson>
     void Setup(const std::shared_ptr<TPerson>& person) {
         person ? Setup(person->skin, person->mount, person->id) : Setup(nullptr, nullptr, 0);
@@ -32,11 +32,12 @@ public:
     bool IsHidden() const { return !_former && Instance().IsHidden(); }
     bool IsAppearing() const { return Instance().IsAppearing(); }
     bool IsLoading() const { return Instance().IsLoading(); }
-    /// False also when something in its place had to do.
+    /// Whether all parts of the look have loaded. False if a default part replaces one that couldn't be
+    /// loaded.
     bool ElementsLoadedSuccessfully() const { return Instance().ElementsLoadedSuccessfully(); }
     engine::Animator* Animator() const { return Instance().Animator(); }
     void EnableRendering(bool enable);
-    /// The figure of the look's gender.
+    /// Returns the figure of the current look's gender.
     HeroRendererInstance& Instance() const { return _isMale.value_or(false) ? *_male : *_female; }
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;
@@ -54,14 +55,14 @@ private:
     bool _growsOnAppearance = true;
     engine::Ref<HeroRendererInstance> _male;
     engine::Ref<HeroRendererInstance> _female;
-    /// 1 while the hero rides.
+    /// 1 while the hero has a mount.
     engine::Ref<framework::MultiSwitch> _mountSwitch;
 
     Skin _skin;
     Mount _mount;
     std::int64_t _playerId = 0;
     std::optional<bool> _isMale;
-    /// The player's figure before a change of gender, which stays until the new one is dressed.
+    /// The previous figure after a change of gender. It stays visible until the new one has appeared.
     engine::Ref<HeroRendererInstance> _former;
 };
 

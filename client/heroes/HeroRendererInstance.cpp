@@ -23,11 +23,11 @@ using game::model::StaticSkin;
 namespace {
 
 constexpr engine::NameHash EMOTION("emotion");
-/// Between the request for a look and the change.
+/// How many frames pass between requesting a look and applying it.
 constexpr int FRAMES_DELAY = 2;
 constexpr float GROWTH_SECONDS = 0.2f;
 
-/// As in a skin's own texts.
+/// Returns the group's name for log messages.
 constexpr std::string_view ToText(SkinGroup group) {
     constexpr std::string_view NAMES[] = {"None",  "SkinColor", "Hair",  "FaceAdd",  "Eyes",
                                           "Armor", "Weapon",    "Mount", "ChestKey", "ExtraSkin"};
@@ -44,13 +44,14 @@ std::optional<engine::Color> ToColor(const framework::Leaf<framework::Text>& tex
     return engine::ParseColor(ValueOf(text).value_or(""));
 }
 
-/// Darker and fuller, without turning grey.
+/// Returns a darker and more saturated shade of the colour.
 engine::Color ShadeOf(const engine::Color& color) {
     const auto shade = [](float value) { return value * (0.5f + 0.5f * value); };
     return {shade(color.r), shade(color.g), shade(color.b), color.a};
 }
 
-/// In the item's colours, of which the second may be missing, or else in the usual one.
+/// Applies the item's colours. Without a first colour `usual` is used, and without a second one a darker
+/// shade.
 void DyeSprites(const std::vector<engine::Ref<engine::WorldSprite>>& sprites, const StaticSkin* item,
                 const engine::Color& usual) {
     const auto own = item ? ToColor(item->color1) : std::nullopt;
@@ -59,12 +60,12 @@ void DyeSprites(const std::vector<engine::Ref<engine::WorldSprite>>& sprites, co
     for (const auto& sprite : sprites) sprite->SetDye(dye);
 }
 
-/// Empty without one.
+/// Returns an empty string without an item or colour.
 std::string ColorTextOf(const StaticSkin* item) {
     return item ? ValueOf(item->color1).value_or("") : "";
 }
 
-/// What comes along with a skin; 0 for nothing.
+/// Returns the id of the skin that belongs to this one, such as the back of an armour; 0 if there is none.
 std::uint64_t AdditionalSkinOf(std::uint64_t id) {
     const auto* const skins = GameServices::Data(&Root::staticSkins);
     return skins ? skins->GetAdditionalSkin(id) : 0;
@@ -96,12 +97,12 @@ void HeroRendererInstance::Describe(engine::Descriptor<HeroRendererInstance>& d)
 
 void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) {
     _playerId = playerId;
-    // Only the latest look counts.
+    // Drop an earlier look that hasn't been applied yet.
     DropPending();
     if (mount && !mount->IsActive(GameServices::GetCurrentTimestamp())) mount = nullptr;
     if (!IsChangeRequired(skin.get(), mount.get())) return;
     _startedLoading = true;
-    // A part that couldn't be had is tried again each time, beside the figure in its usual parts.
+    // Requesting the same look again only retries parts that couldn't be loaded, so keep the figure visible.
     const std::pair wanted(skin->GetRawData(), mount ? mount->Id() : 0);
     const bool isNewLook = std::exchange(_wanted, wanted) != wanted;
     if (isNewLook && (disableRenderingOnSetup || !_hasLook)) Hide();
@@ -133,7 +134,8 @@ void HeroRendererInstance::SetupEmotion(AvatarEmotion emotion) {
 }
 
 void HeroRendererInstance::Run(bool run) {
-    // Who is away remembers having run.
+    // An inactive figure can't start running, but it must be told to stop: it would run on when it's active
+    // again.
     if (CanAnimate() || !run) _heroAnimator->Run(run);
 }
 
@@ -174,7 +176,7 @@ void HeroRendererInstance::Hide() {
 }
 
 void HeroRendererInstance::Appear() {
-    // Who was never hidden, as a figure in its usual parts, has been seen already.
+    // A figure that was never hidden is visible already, in its default parts.
     const bool isGrowing = growsOnAppearance && IsHidden();
     _rendering->SetState(1);
     if (!isGrowing) return;

@@ -14,8 +14,8 @@
 
 namespace client {
 
-/// The figure of one gender, dressed part by part in what a look names. Parts that have to be loaded first
-/// take the place of the former ones when they are there.
+/// The figure of one gender, dressed in the parts that a look names. While a new part is loading, the old one
+/// stays.
 class HeroRendererInstance final : public engine::Component {
 public:
     using Skin = std::shared_ptr<const game::model::IPlayerSkin>;
@@ -23,10 +23,10 @@ public:
 
     static void Describe(engine::Descriptor<HeroRendererInstance>& d);
 
-    /// Dresses the figure two frames later, so that many who come at once share the work, and only while it
-    /// is shown. Changes nothing where the look is the same.
+    /// Applies the look two frames later, so that several calls in a row change the figure only once. If the
+    /// figure is inactive, waits until it's shown. Changes nothing if the look is the same.
     void Setup(Skin skin, Mount mount, std::int64_t playerId);
-    /// Drops what it was about to do, and shows what there is.
+    /// Cancels a pending change and shows the figure as it is.
     void Clear();
 
     void SetupEmotion(AvatarEmotion emotion);
@@ -34,19 +34,19 @@ public:
     void Attack(bool attack);
     void GetHit(bool getHit);
 
-    /// Until the look is complete.
+    /// Whether the figure is hidden because its look isn't complete yet.
     bool IsHidden() const { return _rendering->State() == 0; }
-    /// Hidden, or still growing.
+    /// Whether the figure is hidden or still growing.
     bool IsAppearing() const { return IsHidden() || _growth.IsPlaying(); }
     bool IsLoading() const;
     bool ElementsLoadedSuccessfully() const;
     engine::Animator* Animator() const { return _heroAnimator->Animator(); }
     void EnableRendering(bool enable) { _heroAnimator->Owner().SetActive(enable); }
 
-    /// Whether the figure hides until a new look is complete. Otherwise its parts change one by one, except
-    /// for the first look, before which the figure is nobody.
+    /// Whether the figure is hidden until a new look is complete. Otherwise its parts change one by one,
+    /// except for the first look: the figure is always hidden before that.
     bool disableRenderingOnSetup = true;
-    /// Whether a figure that was hidden grows instead of popping up.
+    /// Whether a hidden figure grows when it appears. Otherwise it appears at full size.
     bool growsOnAppearance = true;
 
 private:
@@ -84,18 +84,19 @@ private:
     bool IsOfWrongGroup(const LoadedHeroElement& element, const StaticSkinPtr& item) const;
     void LogFailure(std::string_view message, const LoadedHeroElement& element,
                     const framework::AssetHandle& handle) const;
-    /// A warning if the server wants to hear of it.
+    /// Logs a warning if the server has asked for it (`cosmeticsLogging`), otherwise an info.
     void Log(std::string_view message, std::span<const std::string> infos = {}) const;
 
-    /// Null where changes are silent.
+    /// Null for figures whose changes make no sound.
     HeroLookChangedSounds* Sounds() const;
-    /// 0 for none.
+    /// Returns the item's asset for the figure's gender, or 0 without an item.
     std::uint64_t AssetOf(const StaticSkinPtr& item) const;
     std::array<const LoadedHeroElement*, 8> Elements() const;
 
     engine::Ref<HeroAnimator> _heroAnimator;
     engine::Ref<engine::Figure> _skinner;
-    /// Beside the skinner: what is to be done once that shows.
+    /// On the same node as `_skinner`. Repeats a `Setup` that was called while that node was inactive, once
+    /// it's active.
     engine::Ref<ExecuteOnEnable> _skinnerExecutable;
     Sprites _skinRenderers;
     Sprites _hairRenderers;
@@ -103,10 +104,10 @@ private:
     engine::Ref<engine::Node> _weaponSlot;
     engine::Ref<engine::Node> _backArmorSlot;
     engine::Ref<engine::Node> _mountSlot;
-    /// Whether parts that have animators of their own move.
+    /// Whether the animators of weapons, mounts and other added objects are enabled.
     bool _keepAnimating = true;
     std::shared_ptr<const HeroLookSettings> _settings;
-    /// 1 shows the figure.
+    /// 1 shows the figure, 0 hides it.
     engine::Ref<framework::MultiSwitch> _rendering;
     /// 1 shows the ears.
     engine::Ref<framework::MultiSwitch> _earsSwitch;
@@ -114,7 +115,7 @@ private:
 
     std::int64_t _playerId = 0;
     AvatarEmotion _emotion = AvatarEmotion::Normal;
-    /// What the last set-up was for: the looks, then the mount.
+    /// The skin and the mount's id that were requested last.
     std::optional<std::pair<game::model::IPlayerSkin::RawData, std::uint64_t>> _wanted;
     bool _startedLoading = false;
     bool _hasLook = false;

@@ -11,17 +11,18 @@
 
 namespace client {
 
-/// Says how long ago a moment was, such as somebody's last visit, and goes on with the time. Its colour may
-/// tell just now, lately and long ago.
+/// Shows how long ago something happened, such as a player's last visit, and keeps the text up to date. The
+/// colour can depend on the time that has passed.
 class LastOnlineTimeIndicator final : public Refreshed<framework::LocalizationChangedEvent> {
 public:
     using Moment = std::optional<std::int64_t>;
 
     static void Describe(engine::Descriptor<LastOnlineTimeIndicator>& d);
 
-    /// Seconds of the server. Says nothing without a time.
+    /// `timestamp` is the server's time in seconds. Shows nothing without a value.
     void Setup(Moment timestamp);
-    /// For a moment that moves, such as the last one of somebody who is still there.
+    /// For times that change, such as the last visit of a player who is still online. `moment` is called for
+    /// each update of the text.
     void Follow(std::function<Moment()> moment);
 
     void Refresh() override;
@@ -31,7 +32,8 @@ private:
 
     engine::Ref<engine::Label> _text;
     engine::Ref<framework::MultiSwitch> _colorSwitch;
-    /// Seconds, ascending. Each is the last one of its state.
+    /// The longest time for each state of `_colorSwitch`, in seconds and ascending. Longer times get the
+    /// state after these.
     std::vector<std::int64_t> _timeThresholds;
     std::function<Moment()> _moment;
 };

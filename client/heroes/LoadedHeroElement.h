@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// What a figure shows for one part of its look, and what is on its way there. It owns the part's asset.
+/// One part of a figure's look: what it shows now, and what is being loaded. Owns the part's asset.
 class LoadedHeroElement {
 public:
     explicit LoadedHeroElement(game::model::SkinGroup group) : _group(group) {}
@@ -15,25 +15,26 @@ public:
     LoadedHeroElement& operator=(const LoadedHeroElement&) = delete;
 
     game::model::SkinGroup Group() const { return _group; }
-    /// 0 for none.
+    /// 0 if no item is shown, or the default one.
     std::uint64_t SkinId() const { return _skinId; }
     bool IsDefault() const { return _isDefault; }
-    /// Null for parts that are pictures only, and while there is none.
+    /// The part's node in the scene. Null for parts that are only pictures, for default parts, and if nothing
+    /// is shown.
     engine::Node* Object() const { return _object.Get(); }
 
     void Update(std::uint64_t skinId, engine::Node* object);
-    /// It shows what there is for everybody.
+    /// Call this when the figure shows the default part.
     void UpdateToDefault();
 
-    /// Gives the former one back. `onLoaded` hears of the end of the loading, unless something else is wanted
-    /// by then.
+    /// Keeps this asset and releases the previous one. `onLoaded` is called when loading has ended, unless
+    /// another asset has been set by then.
     void SetAssetHandle(framework::AssetHandlePtr handle, framework::AssetHandle::Listener onLoaded = {});
     bool IsLoading() const { return _handle && !_handle->IsCompleted(); }
 
-    /// Whether nothing has to change to show the item, which may be null.
+    /// Whether the part already shows the item, so that nothing has to change. `item` may be null.
     bool HasSameSkinLoaded(const game::model::StaticSkin* item, game::model::PlayerGender gender) const;
 
-    /// The part shows what was wanted.
+    /// Whether the part shows what was requested.
     bool isSuccessfullyLoaded = true;
 
 private:
@@ -42,7 +43,7 @@ private:
     bool _isDefault = false;
     engine::Ref<engine::Node> _object;
     framework::AssetHandlePtr _handle;
-    /// Ends with what is being loaded.
+    /// Replaced with each new asset, which cancels the previous `onLoaded`.
     std::shared_ptr<const void> _load;
 };
 

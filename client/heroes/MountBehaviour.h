@@ -5,18 +5,18 @@
 
 namespace client {
 
-/// On the top node of every mount: how heroes move who ride it.
+/// Provides the animations of heroes who ride this mount. Belongs on the top node of every mount.
 class MountBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<MountBehaviour>& d);
 
-    /// May be null.
+    /// Returns null if the mount has no animation for this case.
     const engine::AnimatorControllerPtr& GetAnimation(game::model::PlayerGender gender, bool isBattle) const;
 
 private:
     void Awake() override;
 
-    /// By which the clips know the mount's node.
+    /// The name that animation clips use for the mount's node.
     std::string _name;
     engine::AnimatorControllerPtr _defaultAnimation;
     engine::AnimatorControllerPtr _defaultBattleAnimation;

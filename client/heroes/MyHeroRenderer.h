@@ -10,8 +10,8 @@ class Player;
 
 namespace client {
 
-/// Keeps a figure in the look of the player's own hero, or shows the crew member in the game's second
-/// variant.
+/// Shows the player's own hero and keeps it up to date. In the game's second variant, shows the player's crew
+/// member.
 class MyHeroRenderer final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<MyHeroRenderer>& d);

@@ -17,7 +17,8 @@ class OnlinePlayers;
 
 namespace client {
 
-/// Knows who is online. Whom the server no longer lists stays so for a little while.
+/// Knows which players are online. Players whom the server no longer lists count as online for a little
+/// longer.
 class OnlineMarkers final
     : public engine::Component,
       public framework::ICustomService,
@@ -27,7 +28,7 @@ public:
 
     bool IsOnline(std::int64_t playerId);
     int GuildOnlineCounter(std::int64_t guildId);
-    /// Of those who fight for the guild.
+    /// Counts the guild's fighters in this battle who are online.
     int BattleOnlineCounter(std::int64_t battleId, std::int64_t guildId);
 
     void OnEvent(const game::model::Guilds&) override { _cachedGuildMembers.clear(); }
@@ -43,7 +44,7 @@ private:
     const Ids& GetFighters(std::int64_t battleId, std::int64_t guildId);
 
     std::unordered_map<std::int64_t, std::shared_ptr<game::model::GuildMember>> _cachedGuildMembers;
-    /// By guild.
+    /// The ids of the fighters, by guild.
     std::unordered_map<std::int64_t, Ids> _cachedFighterLogs;
 };
 

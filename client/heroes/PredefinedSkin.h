@@ -4,10 +4,10 @@
 
 namespace client {
 
-/// A look that never changes: a copy of somebody's, or one made up to be tried on.
+/// A look that never changes: a copy of a player's look, or one that was put together for a preview.
 class PredefinedPlayerSkin final : public game::model::IPlayerSkin {
 public:
-    /// In the order of the groups, then the gender.
+    /// `values` has the item ids in the order of `SkinGroup`, then the gender.
     explicit PredefinedPlayerSkin(const RawData& values) : _values(values) {}
     explicit PredefinedPlayerSkin(const IPlayerSkin& other) : _values(other.GetRawData()) {}
 
@@ -17,11 +17,11 @@ private:
     const RawData _values;
 };
 
-/// The same for a mount.
+/// A mount that never changes.
 class PredefinedPlayerMount final : public game::model::IPlayerMount {
 public:
     PredefinedPlayerMount(std::uint64_t id, std::int64_t expiredTime) : _id(id), _expiredTime(expiredTime) {}
-    /// No mount has the id 0 and stays forever.
+    /// Null gives a mount with the id 0, which stands for no mount and never expires.
     explicit PredefinedPlayerMount(const IPlayerMount* other)
         : _id(other ? other->Id() : 0), _expiredTime(other ? other->ExpiredTime() : -1) {}
 

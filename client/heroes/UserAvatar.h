@@ -13,8 +13,8 @@
 
 namespace client {
 
-/// The small picture of a player that screens put beside a name, with the level, the country's flag and a
-/// light for those who are online if they want them.
+/// The small picture of a player that is shown beside a name. It can also show the level, the country's flag
+/// and whether the player is online.
 class UserAvatar final : public Refreshed<game::model::Guilds, game::model::PlayersInfo, game::model::Player,
                                           game::model::BattleLog> {
 public:
@@ -22,7 +22,7 @@ public:
 
     struct Parts {
         bool level = false;
-        /// Otherwise the screen says when the level changes.
+        /// Whether the level follows the player's data. Otherwise the screen calls `UpdateLevel`.
         bool levelUpdates = true;
         bool countryFlag = false;
         bool online = false;
@@ -30,14 +30,14 @@ public:
         bool operator==(const Parts&) const = default;
     };
 
-    /// Keeps what it shows when the id is 0.
+    /// Does nothing if `userId` is 0.
     void Setup(std::int64_t userId, const Parts& parts);
-    /// Shows nobody in particular.
+    /// Shows the default picture instead of a player's.
     void Clear();
     void UpdateLevel(std::int32_t level);
-    /// Instead of the player's picture. Null changes nothing.
+    /// Replaces the picture. Does nothing if `sprite` is null.
     void SetImage(std::shared_ptr<const engine::Sprite> sprite);
-    /// Leads to the player's profile. There is none of bots.
+    /// Opens the player's profile. Bots have none.
     void ShowHero();
 
     void Refresh() override;
@@ -56,7 +56,7 @@ private:
     engine::Ref<framework::MultiSwitch> _showCountryFlagSwitch;
     engine::Ref<framework::MultiSwitch> _onlineSwitch;
     engine::Ref<framework::MultiSwitch> _showOnlineSwitch;
-    /// What a tap is for, if anything.
+    /// Active only if a tap opens the player's profile.
     engine::Ref<engine::Node> _tapArea;
     bool _showHeroPreview = true;
 

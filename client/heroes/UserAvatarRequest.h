@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// A player's picture that is on its way, and the widgets that wait for it.
+/// A request for a player's picture, and the widgets that are waiting for it.
 class UserAvatarRequest {
 public:
     UserAvatarRequest(UserAvatar* image, std::string key, std::int64_t userId, std::int64_t timestamp);
@@ -16,7 +16,7 @@ public:
     std::int64_t UserId() const { return _userId; }
     std::int64_t Timestamp() const { return _timestamp; }
 
-    /// Each waits only once.
+    /// Adds the widget only once.
     void AddDestination(UserAvatar* image);
     void RemoveDestination(const UserAvatar* image);
     void OnAvatarGenerated(const engine::SpritePtr& sprite) const;

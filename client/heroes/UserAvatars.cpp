@@ -27,7 +27,7 @@ using platform::HttpProblem;
 namespace {
 
 constexpr std::size_t MAX_AVATAR_BYTES = std::size_t{8} << 20;
-/// Nothing shows them larger.
+/// In pixels. Larger pictures are scaled down, because nothing shows them larger.
 constexpr int MAX_AVATAR_SIDE = 512;
 
 std::string AsText(const std::vector<std::byte>& bytes) {
@@ -41,20 +41,20 @@ engine::Pixels Shrunk(engine::Pixels picture) {
     return engine::Resized(picture, side(picture.width), side(picture.height));
 }
 
-/// What came of a download.
+/// The result of decoding and saving a downloaded picture.
 struct ReceivedPicture {
-    /// Null when it is none.
+    /// Null if the data isn't a valid picture.
     std::shared_ptr<const engine::Pixels> pixels;
-    /// Empty when it is on the device.
+    /// Why the picture couldn't be decoded or saved; empty on success.
     std::string problem;
 };
 
-/// How the keys and files of all pictures of a player begin.
+/// Returns the prefix of the keys and file names of all pictures of a player.
 std::string BeginningOf(std::int64_t userId) {
     return std::to_string(userId) + "_";
 }
 
-/// Replaces the player's former pictures.
+/// Decodes a picture and saves it in place of the player's earlier ones.
 ReceivedPicture SavePicture(framework::IFileStorage& storage, const std::string& file, std::int64_t userId,
                             const std::string& bytes) {
     ReceivedPicture picture;
@@ -79,7 +79,7 @@ std::string WithUserId(std::string address, std::int64_t userId) {
     return address;
 }
 
-/// How to ask, by the game's settings or, without them, as patiently as is usual.
+/// Creates a request with the timeout and the retries from `config`.
 platform::HttpRequest MakeRequest(std::string url, const RestClientConfig& config) {
     return {.url = std::move(url),
             .headers = {},
@@ -146,7 +146,7 @@ void UserAvatars::UploadMyAvatar(const engine::Pixels* picture, std::function<vo
         if (!result.IsOk())
             ReportFailure("cannot upload avatar", url, result, current ? &current->avatarsUpload : nullptr);
         if (onFinish) onFinish(result.IsOk());
-        // The answer brings the picture's new time.
+        // The response to this empty request contains the new picture's timestamp.
         if (auto* const gameplay = GameServices::Gameplay(); gameplay && result.IsOk())
             gameplay->serverActions.VoidMessage();
     };
@@ -221,12 +221,13 @@ void UserAvatars::OnDownloaded(const std::string& url, const platform::HttpResul
 void UserAvatars::Save(std::string picture) {
     const UserAvatarRequest& request = _renderRequests.front();
     const std::string file = GenerateFilePath(request.Key());
-    // Their files go, from which they would be read again.
+    // The files of the player's earlier pictures are about to be removed, and cached sprites would be read
+    // from them again.
     _cache.Forget(BeginningOf(request.UserId()));
     const auto finish = [this, file](const ReceivedPicture& received) {
         if (received.problem.empty()) return LoadFromFile(true);
         framework::Services::Log()->Warning("avatar not kept: " + received.problem, this, {file});
-        // A full device is no reason not to show it.
+        // Show the picture even if it couldn't be saved, for example because the device is full.
         OnImageLoaded(received.pixels ? SpriteOfPixels(file, received.pixels) : nullptr);
     };
     framework::ServiceLocator& services = *framework::Services::Core();
@@ -245,7 +246,7 @@ void UserAvatars::OnImageLoaded(const engine::SpritePtr& sprite) {
 }
 
 void UserAvatars::Finish(const engine::SpritePtr& sprite) {
-    // Who gets the picture may ask for another one.
+    // Remove the request first: a widget that gets its picture may request another one.
     const UserAvatarRequest request = std::move(_renderRequests.front());
     _renderRequests.pop_front();
     _isLoading = false;

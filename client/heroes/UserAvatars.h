@@ -19,11 +19,12 @@ struct RestClientConfig;
 
 namespace client {
 
-/// The pictures that players have chosen for themselves. Each is downloaded once and then kept on the device
-/// until the player has a new one. They come one after the other, and one that can't be had holds up none.
+/// Provides the pictures that players have chosen for themselves. Each is downloaded once and kept on the
+/// device until the player chooses a new one. Pictures are loaded one after another, and one that fails
+/// doesn't hold up the others.
 class UserAvatars final : public engine::Component, public framework::ICustomService {
 public:
-    /// Who appears in a tutorial has a picture that nobody has sent.
+    /// The built-in picture of a character in a tutorial. The server has none for these.
     struct TutorialAvatar {
         static void Describe(engine::Descriptor<TutorialAvatar>& d) {
             d.RequiredFields<&TutorialAvatar::userId, &TutorialAvatar::sprite>();
@@ -37,32 +38,34 @@ public:
 
     static void Describe(engine::Descriptor<UserAvatars>& d);
 
-    /// Gives the widget the player's picture, now or when it has arrived. Only the last call for a widget
-    /// counts. Without a picture it keeps the one that it has.
+    /// Gives the widget the player's picture, now or when it has been loaded. Only the last call for a widget
+    /// counts. If the picture can't be loaded, the widget keeps its current one.
     void GetAvatar(std::int64_t userId, UserAvatar* image);
-    /// When the player last changed the picture; 0 where there is none.
+    /// Returns when the player last changed the picture, or 0 if there is none.
     static std::int64_t GetAvatarTimestamp(std::int64_t userId);
-    /// Makes it the player's own picture. All who show the player hear of it from the server.
+    /// Uploads the player's own picture. The widgets that show the player change when the server announces
+    /// the new picture.
     void UploadMyAvatar(const engine::Pixels* picture, std::function<void(bool success)> onFinish);
 
-    /// In the app's data folder.
+    /// Returns a path relative to the app's data folder.
     static std::string GenerateFilePath(const std::string& key);
 
 private:
     void Awake() override;
 
     engine::SpritePtr FindSprite(std::int64_t userId) const;
-    /// Begins with the first request in the queue unless one is under way.
+    /// Starts the first request in the queue, unless one is already in progress.
     void GenerateNextAvatar();
-    /// A file of an earlier run that is damaged is downloaded again.
+    /// `isNew` says that the file has just been downloaded. An older file that turns out to be damaged is
+    /// downloaded again.
     void LoadFromFile(bool isNew);
     engine::Routine OpenFile(std::string path, bool isNew);
-    /// False when there is no address to ask.
+    /// Returns false if the server hasn't sent an address for pictures.
     bool DownloadAvatar();
     void OnDownloaded(const std::string& url, const platform::HttpResult& result);
     void Save(std::string picture);
     void OnImageLoaded(const engine::SpritePtr& sprite);
-    /// Ends the first request, with or without a picture.
+    /// Removes the first request from the queue and passes on its picture, which may be null.
     void Finish(const engine::SpritePtr& sprite);
 
     void ReportFailure(std::string_view what, const std::string& url, const platform::HttpResult& result,

@@ -9,7 +9,7 @@ class Gift;
 
 namespace client {
 
-/// A finished battle whose reward waits for the player.
+/// A finished battle whose reward the player can collect.
 class BattleRewardSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleRewardSlot>& d);

@@ -7,13 +7,14 @@
 
 namespace client {
 
-/// A battle in a list, the player's guild first. Templates choose what they show of it.
+/// A battle in a list. If the player's guild takes part, it comes first. Templates choose which details are
+/// shown.
 class BattleSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleSlot>& d);
 
     void Setup(std::shared_ptr<const game::model::Battle> battle);
-    /// Before, during or after the battle.
+    /// Shows whether the battle is coming up, running or over.
     void UpdateBattleState();
     void EnterBattle();
 
@@ -35,10 +36,10 @@ private:
     Side _side1;
     Side _side2;
     engine::Ref<framework::TextSetter> _battleIdLabel;
-    /// The battle's day of the season.
+    /// The day of the season on which the battle takes place.
     engine::Ref<framework::TextSetter> _skirmishNumber;
     engine::Ref<framework::TextSetter> _skirmishTime;
-    /// Until the battle begins.
+    /// Counts down to the battle's start, in spite of its name.
     engine::Ref<framework::GenericTimerBehaviour> _endTimer;
     engine::Ref<framework::MultiSwitch> _battleStateSwitch;
     engine::Ref<OpenLine> _openLine;

@@ -14,7 +14,7 @@
 namespace client {
 namespace {
 
-/// Such as "05 March", in the player's language.
+/// Shows a date such as "05 March", in the player's language.
 void ShowDate(framework::TextSetter& label, std::int64_t timestamp) {
     const auto day =
         std::chrono::floor<std::chrono::days>(framework::TimeUtils::TimestampToDateTime(timestamp));
@@ -64,7 +64,7 @@ bool BossEventSlot::NeedsFighters() const {
 void BossEventSlot::AskForFighters() {
     if (!NeedsFighters()) return void(_askedEvent = 0);
     auto* const game = GameServices::Gameplay();
-    // What has been refused would be refused again.
+    // Ask only once for each event: after a refusal, the next request would be refused as well.
     if (!game || std::exchange(_askedEvent, _battleId) == _battleId) return;
     const auto ask = [this, game](const game::ResultCallback& onAnswer) {
         if (NeedsFighters()) game->battleActions.GetBattle(_battleId, false, onAnswer);

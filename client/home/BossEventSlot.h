@@ -8,13 +8,13 @@ class Battle;
 
 namespace client {
 
-/// A boss event in a list: one that is on, announced or over.
+/// A boss event in a list: running, announced or over.
 class BossEventSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BossEventSlot>& d);
 
-    /// An announced one has no event yet. Without a time to count down to the timer stays as it is. The
-    /// action is called when that time comes, and when the player's streak is over.
+    /// `bossEvent` is null for an announced event. If `timerEndTs` is 0, the timer isn't changed.
+    /// `onTimerEnded` is called when the timer ends, and when the player's streak does.
     void Setup(std::shared_ptr<const game::model::Battle> bossEvent, std::int64_t timerEndTs,
                std::function<void()> onTimerEnded);
     void UpdateBattleState();
@@ -27,20 +27,20 @@ private:
     void OnTimerEnded();
     void ShowPlace();
     bool NeedsFighters() const;
-    /// The login needn't tell who fights.
+    /// Requests the event's fighters if they are missing, as the login may leave them out.
     void AskForFighters();
 
     engine::Ref<framework::MultiSwitch> _battleStateSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _endTimer;
     engine::Ref<BossEventStreakBehaviour> _streak;
     engine::Ref<framework::TextSetter> _rankingText;
-    /// 1 while the player has a place in the ranking, 2 while nobody has told.
+    /// 1 if the player has a place in the ranking, 2 until the server has sent the fighters.
     engine::Ref<framework::MultiSwitch> _isRanked;
     engine::Ref<framework::TextSetter> _endDate;
 
     std::shared_ptr<const game::model::Battle> _bossEvent;
     std::int64_t _battleId = 0;
-    /// Whose fighters the server was last asked for, until they are told.
+    /// The event whose fighters were last requested; 0 once they have arrived.
     std::int64_t _askedEvent = 0;
     std::function<void()> _onTimerEnded;
 };

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Marks the way home while the guild fights and a part of the player's energy for that waits to be claimed.
+/// Marks the home button while the guild is in battle and the player may still have energy to claim for it.
 class HomeBadge final : public SkirmishEnergyWatch {
 public:
     static void Describe(engine::Descriptor<HomeBadge>& d) { d.RequiredFields<&HomeBadge::_switch>(); }

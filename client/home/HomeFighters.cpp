@@ -15,13 +15,14 @@ void HomeFighters::Setup(const GuildBattle& battle) {
     std::shared_ptr<game::model::FighterLog> rival;
     if (battle.IsOn()) {
         const auto others = battle.Rules().GetRankedFighters(guild, battle.line).team2;
-        // News of a score may come before the look of who has scored.
+        // Skip fighters without a look: a score update may arrive before it.
         const auto leader =
             std::ranges::find_if(others, [](const auto& other) { return other->skin != nullptr; });
         if (leader != others.end()) rival = *leader;
     }
     _hasRival->SetState(rival != nullptr);
-    // With the battles may come a message, for which the hero stands elsewhere.
+    // Hide the hero until the battles have loaded: they may cause a message, which shows the hero in another
+    // place.
     _hero->Owner().SetActive(AreBattlesTold());
     const std::int64_t id = rival ? ValueOf(rival->id) : 0;
     if (std::exchange(_rivalId, id) == id || !rival) return;

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// The player's hero, and who leads the other side on the open line.
+/// Shows the player's hero and the best fighter of the enemy guild on the open line.
 class HomeFighters final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HomeFighters>& d);
@@ -18,7 +18,7 @@ private:
     engine::Ref<HeroRenderer> _hero;
     engine::Ref<HeroRenderer> _rival;
     engine::Ref<DrovikanRenderer> _rivalCrew;
-    /// 1 while there is a rival.
+    /// 1 if there is a rival.
     engine::Ref<framework::MultiSwitch> _hasRival;
 
     std::int64_t _rivalId = 0;

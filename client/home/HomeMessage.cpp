@@ -22,9 +22,9 @@ constexpr engine::NameHash CLOSE("close");
 constexpr float RUN_SECONDS = 2;
 constexpr float PAUSE_AFTER_RUN = 0.75f;
 constexpr float FADE_SECONDS = 1;
-/// How far behind the screen's edge the hero begins to run.
+/// How far outside the screen the hero starts running, in canvas units.
 constexpr float START_DISTANCE = 100;
-/// What somebody says who is at a loss for words.
+/// A message without words. An open bubble shows it without a sound.
 constexpr std::string_view NOTHING = "...";
 
 }  // namespace
@@ -45,9 +45,9 @@ void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig
                        std::function<void()> onDisable) {
     if (!config) return;
     StopMotion();
-    // What another one says begins with a bubble of its own, and so does what finds the old one closing.
+    // Open a new bubble for another message, or if the old bubble is closing.
     if (_closing || key != _key) _messageSwitch->SetState(0);
-    // A bubble that opens brings its own sound.
+    // The voice is only needed if the bubble is already open: a bubble that opens plays its own sound.
     const bool isOpen = _voice->IsActiveAndEnabled();
     const std::string said = _label->Text();
     _key = key;
@@ -89,14 +89,14 @@ void HomeMessage::Disable() {
     _config = nullptr;
     _closing = false;
     game::model::RaiseEvent<game::model::HomeMessageKeyChangesEventData>("");
-    // It may show the next message, and replace itself.
+    // Copy the callback, because it may show the next message, which replaces `_onDisable`.
     if (const auto onDisable = _onDisable) onDisable();
-    // Who goes on talking doesn't leave and come again.
+    // If the callback has shown another message, the heroes stay on screen.
     if (!_config) _switch->SetState(0);
 }
 
 void HomeMessage::DisableWithAnimation() {
-    // A bubble that isn't there has no animation that could end.
+    // An inactive bubble has no animation whose end could be reported.
     if (!_messageAnimator->IsInitialized()) return Disable();
     _messageAnimator->SetTrigger(CLOSE);
     _closing = true;
@@ -117,7 +117,7 @@ void HomeMessage::OnClickButton() {
     if (_closing) return;
     const auto config = _config;
     if (config && config->onButtonClicked) config->onButtonClicked();
-    // What the button does may have brought another message.
+    // The button's action may have shown another message, which must stay.
     if (_config == config && (!config || config->disableOnButton)) DisableWithAnimation();
 }
 
@@ -168,9 +168,9 @@ void HomeMessage::ShowPeople() {
     if (amIMaster) master = guild->members->GetTheBestMember(true, id);
     _isMasterBot = master && master->id < 0;
 
-    // Who leads a guild without other members speaks, too.
+    // If the player is the guild master and the guild has no other members, only the player can speak.
     const bool isFlipped = amIMaster && (_config->flipCloudIfGm || !master);
-    // Without a look somebody else's figure would stand there.
+    // Hide a speaker whose look isn't known, as the figure would show somebody else.
     const bool isUnknown = !isFlipped && _config->showGuildMaster && !(master && master->skin);
     _cloudFlipSwitch->SetState(isUnknown ? 2 : isFlipped);
     _guildMaster->Owner().SetActive(!isFlipped && !isUnknown && _config->showGuildMaster);
@@ -214,7 +214,7 @@ void HomeMessage::Animate() {
     _ourHero->SetupEmotion(_config->ourHeroEmotionWhileAnimation);
     _guildMaster->SetupEmotion(_config->guildMasterEmotionWhileAnimation);
     _move = engine::tween::AnchoredPosition(*_ourHeroRectTransform, end, RUN_SECONDS);
-    // Who slows down would end up running on the spot.
+    // If the movement slowed down, the hero would run on the spot at the end.
     _move.SetEase(engine::Ease::Linear);
     _move.OnComplete(this, [this] { OnArrived(); });
 }

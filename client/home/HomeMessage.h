@@ -22,31 +22,31 @@ class Player;
 
 namespace client {
 
-/// Shows one message on the home screen: the guild master's, who stands beside the player's own hero.
+/// Shows a message on the home screen. Usually the guild master says it to the player's hero.
 class HomeMessage final
     : public engine::Component,
       public framework::Listens<framework::LocalizationChangedEvent, game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<HomeMessage>& d);
 
-    /// Empty, or null, when nothing shows.
+    /// If there is no message, the key is empty and the config null.
     const std::string& Key() const { return _key; }
     const std::shared_ptr<HomeMessageConfig>& Config() const { return _config; }
-    /// Its end is on the way already.
+    /// Whether the message is closing.
     bool IsClosing() const { return _closing; }
     engine::Vec3 GuildMasterPosition() const { return _guildMasterTransform->WorldPosition(); }
 
-    /// Takes the place of what shows. `onDisable` is called when the message has ended, but not when another
-    /// one takes its place.
+    /// Replaces the current message. `onDisable` is called when the message has ended, but not if another one
+    /// replaces it.
     void Show(const std::string& key, std::shared_ptr<HomeMessageConfig> config,
               std::function<void()> onDisable);
-    /// At once.
+    /// Removes the message immediately.
     void Disable();
-    /// Once the bubble has closed.
+    /// Removes the message after its bubble has closed.
     void DisableWithAnimation();
 
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowText(); }
-    /// Whoever leads the guild by now goes on with what is said, to whoever plays by now.
+    /// If the guild master or the player has changed, shows the message with the new heroes.
     void OnEvent(const game::model::Guilds& guilds) override;
 
 private:
@@ -57,7 +57,7 @@ private:
     void OnDisable() override;
 
     void OnClickButton();
-    /// Called by the clips that take the wind and the bubble away.
+    /// Called by the animation clips when the wind or the bubble has disappeared.
     void OnWindClosed();
     void OnMessageClosed();
 
@@ -68,7 +68,7 @@ private:
     void ShowText();
     void FadeTextIn();
     void ScheduleEnd();
-    /// The player's hero runs in.
+    /// Lets the player's hero run in, before the bubble opens.
     void Animate();
     void OnArrived();
     void OpenBubble();
@@ -86,7 +86,8 @@ private:
     Switch _tapToContinueSwitch;
     Switch _rewardTypeSwitch;
     Switch _cloudFlipSwitch;
-    /// Off while the hero runs in, on foot.
+    /// 0 disables `MyHeroRenderer` for messages in which the hero runs in: the hero has no mount then, and
+    /// `MyHeroRenderer` would add it.
     Switch _updateHeroSkinEnabledSwitch;
     engine::Ref<framework::TextSetter> _rewardValue;
     engine::Ref<SkinSlot> _skin;
@@ -106,9 +107,9 @@ private:
     std::shared_ptr<HomeMessageConfig> _config;
     std::function<void()> _onDisable;
     bool _closing = false;
-    /// To whom it is said. A logout leaves it as it is.
+    /// The player to whom the message is addressed. A logout doesn't reset this.
     std::int64_t _playerId = 0;
-    /// Of who leads the guild; 0 while that isn't known.
+    /// The id of the guild master, or 0 until the guild master's look is known.
     std::int64_t _leaderId = 0;
     bool _isMasterBot = false;
     engine::RoutineHandle _end;

@@ -9,18 +9,19 @@ namespace client {
 
 enum class HomeMessageReward : std::int32_t { Unknown = 0, Energy = 1, Skin = 2 };
 
-/// What somebody has to say to the player on the home screen, and how.
+/// A message to the player on the home screen, and how it's presented.
 struct HomeMessageConfig {
-    /// A text in the player's language, which wins over this one. Both may have tags.
+    /// The key of a translated text. If there is no translation, `msg` is shown. Both texts may contain
+    /// formatting tags.
     std::string tag;
     std::string msg;
-    /// Instead of the tag when the guild is led by a bot.
+    /// Replaces `tag` if a bot says the message, usually as the guild master.
     std::string tagIfDummyGm;
-    /// A higher one comes first, also when another message is on screen.
+    /// A message replaces the one on screen only if its priority is higher.
     std::int32_t priority = 0;
-    /// The server's time at which it goes by itself; 0 for never.
+    /// The server's time at which the message disappears; 0 for never.
     std::int64_t endTimestamp = 0;
-    /// The player's hero runs in before the bubble opens.
+    /// Whether the player's hero runs in before the bubble opens.
     bool animate = false;
     bool animateText = false;
 
@@ -34,10 +35,10 @@ struct HomeMessageConfig {
     bool showTapToContinue = false;
     bool blockHomePopups = false;
 
-    /// It is over when the player leaves the home screen, or presses its button.
+    /// Whether the message ends when the player leaves the home screen, or presses the message's button.
     bool disableOnPanelClose = false;
     bool disableOnButton = false;
-    /// Guild masters say it themselves.
+    /// Whether players who are guild masters say the message themselves.
     bool flipCloudIfGm = false;
 
     HomeMessageReward rewardType = HomeMessageReward::Unknown;
@@ -50,7 +51,8 @@ struct HomeMessageConfig {
     AvatarEmotion guildMasterEmotion = AvatarEmotion::Normal;
     AvatarEmotion ourHeroEmotion = AvatarEmotion::Normal;
 
-    /// Whether the player would see the same. Faces, and what ends the message, don't count.
+    /// Whether both messages look the same to the player. Ignores emotions and the button's action, among
+    /// other things.
     bool IsSame(const HomeMessageConfig* other) const;
 };
 

@@ -22,7 +22,8 @@ void HomeMessages::AddOrUpdate(const std::string& key, Config config) {
         return ShowNext();
     }
     if (!_message->IsClosing()) AddToQueue(CurrentKey(), shown);
-    // Else it would come again when it is over, with what has been collected by then.
+    // Remove an older version from the queue. It would be shown again later, perhaps with a reward that has
+    // been collected by then.
     RemoveFromQueue(key);
     Show(key, std::move(config));
 }

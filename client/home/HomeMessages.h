@@ -10,8 +10,7 @@
 
 namespace client {
 
-/// Decides which of the messages to the player is on the home screen. Each has a key, under which it can be
-/// replaced and withdrawn.
+/// Decides which message is on the home screen. Each has a key, by which it can be replaced or removed.
 class HomeMessages final : public engine::Component,
                            public framework::ICustomService,
                            public framework::Listens<game::model::TutorialStoppedEventData> {
@@ -20,17 +19,17 @@ public:
 
     static void Describe(engine::Descriptor<HomeMessages>& d);
 
-    /// A message on screen gives way only to a higher priority, and comes back afterwards. A new one under
-    /// the key on screen takes its place without running in, which is noted in the config itself. One that is
-    /// closing is over: it doesn't come back, and the same message shows anew.
+    /// Shows the message, or queues it while one of the same or a higher priority is on screen. A message
+    /// that is interrupted returns later, unless it was closing. A new message with the current key replaces
+    /// the current one. Its hero doesn't run in, so `config->animate` is set to false.
     void AddOrUpdate(const std::string& key, Config config);
     void RemoveKey(const std::string& key);
-    /// When nothing is on screen.
+    /// Shows the next message in the queue, unless one is on screen.
     void ShowNext();
 
-    /// Empty when nothing is on screen.
+    /// Empty if no message is on screen.
     const std::string& CurrentKey() const { return _message->Key(); }
-    /// In the world; where what the guild master gives comes from.
+    /// In scene coordinates. Things that the guild master gives to the player start there.
     engine::Vec3 GuildMasterPosition() const { return _message->GuildMasterPosition(); }
 
     void OnEvent(const game::model::TutorialStoppedEventData&) override { RemoveKey("tutorial_dialogue"); }
@@ -43,7 +42,7 @@ private:
     void Show(const std::string& key, Config config);
 
     engine::Ref<HomeMessage> _message;
-    /// A key waits in the queue exactly when it has a message here.
+    /// The messages in the queue, by key.
     std::unordered_map<std::string, Config> _dict;
     std::deque<std::string> _queue;
 };

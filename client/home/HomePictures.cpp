@@ -14,7 +14,7 @@ namespace {
 
 using game::model::Root;
 
-/// The change may name the time in an hour as {0}.
+/// Sets these JSON fields in all active battles. {0} stands for the time one hour from now.
 void ChangeBattles(std::string_view change) {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const auto* const log = GameServices::Data(&Root::battleLog);
@@ -30,7 +30,7 @@ void PutOffBattle() {
     ChangeBattles(R"("livets": {0}, "finline": 0)");
 }
 
-/// Nobody has anything to say to the player.
+/// Removes all messages from the home screen.
 void TakeMessages() {
     const std::int64_t guild = MyGuildId();
     TellGame(R"({"player": {"en_skir": 0}, "guilds": {")" + std::to_string(guild) + R"(": {"pin_exp": 1}}})");
@@ -42,10 +42,11 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::Main, "before-battle", PutOffBattle},
     {PanelType::BattlePreview, "before",
      [] {
-         // It may be gone from the tree when the pictures are taken in the next language.
+         // Remember the battle, as it may no longer be in the state tree when the pictures are taken in the
+         // next language.
          static const std::int64_t battle = GuildBattle::Find().battle->id;
          PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = battle});
-         // After the server's own account of the battle.
+         // Wait until the server has sent the battle, which would overwrite the change.
          WhenReady(PanelType::BattlePreview, PutOffBattle);
      },
      3},

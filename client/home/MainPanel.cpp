@@ -40,26 +40,27 @@ game::model::Gifts::List BattleGifts() {
 bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& gifts, std::int64_t guild) {
     const std::int64_t guild1 = battle.Actions().GetGuild1(guild, true);
     const std::int64_t guild2 = battle.Actions().GetGuild2(guild, true);
-    // In either order: the player may have fought for the other side.
+    // Ignore the order of the guilds, as the player may have fought for the other side.
     return std::ranges::any_of(gifts, [&](const auto& gift) {
         return gift && std::minmax(gift->guildId1, gift->guildId2) == std::minmax(guild1, guild2);
     });
 }
 
-/// The next battle takes rolls before it begins, unless it has no lines by then.
+/// Whether the player can roll now. This is possible even before the next battle begins, unless it has no
+/// lines yet.
 bool CanFight(const GuildBattle& battle) {
     if (!battle || battle.IsOn()) return battle.IsOn();
     return !battle.battle->areLinesTold || battle.Rules().GetDetailedLinesCount() > 0;
 }
 
-/// An empty list takes no room.
+/// Fills a list. If it's empty, hides it so that it takes up no space.
 template <class TSlot, class TElements, class TSetup>
 void ShowList(const engine::Ref<framework::Slots>& list, const TElements& elements, const TSetup& setup) {
     list->RebuildSlots<TSlot>(elements, setup);
     list->Owner().SetActive(!elements.empty());
 }
 
-/// The rewards of a new season are shown again.
+/// Saves the season's number. If it's a new season, the ranking's rewards count as unseen again.
 void RememberSeason(const game::model::Season& season) {
     auto* const localData = GameServices::LocalData();
     if (!localData) return;
@@ -95,7 +96,8 @@ void MainPanel::GetCurrentBattles() {
     for (const std::int64_t id : guild->battleIds->Value()) {
         const auto battle = FindBattle(id);
         const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
-        // The list of battles tells how one has ended, and the server may have put it away by then.
+        // Don't request battles that are over. Their results are in the list of battles, and the server may
+        // have archived them.
         const bool isOver = rules && battle->liveTimestamp && IsOver(*rules, now);
         if (!isOver) game->battleActions.GetBattle(id, false);
     }
@@ -116,7 +118,8 @@ void MainPanel::OnEvent(const game::model::Season& season) {
 }
 
 void MainPanel::OnEvent(const game::model::RefreshDataEventData&) {
-    // The battle's screen asks for what it shows, and the player waits until all is answered.
+    // The battle screen requests its own data, and the player has to wait for all responses. So leave out the
+    // others.
     _areBattlesOutdated = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!_areBattlesOutdated) GetCurrentBattles();
 }
@@ -134,7 +137,7 @@ void MainPanel::OnEnable() {
         _questions = runner->Repeat(&Owner(), framework::Bind<&MainPanel::AskForBattles>(this),
                                     SECONDS_BETWEEN_QUESTIONS);
     if (const auto* const season = GameServices::Data(&Root::season)) RememberSeason(*season);
-    // Who has come this far plays on with the account there is.
+    // Players who have reached the home screen keep their account, so stop offering them to play as guests.
     auto* const localData = GameServices::LocalData();
     if (localData && localData->showPlayAsAGuestButton.Get()) localData->showPlayAsAGuestButton.Set(false);
 }
@@ -145,7 +148,8 @@ void MainPanel::OnDisable() {
 }
 
 void MainPanel::Update() {
-    // A login tells them last, and who loses the guild hears of none.
+    // At login, wait for the battles, which arrive last. For a player who has just lost the guild they never
+    // arrive, so the screen stays as it is.
     if (_isOutdated && AreBattlesTold()) Refresh();
 }
 
@@ -191,10 +195,10 @@ void MainPanel::ShowBattles(const GuildBattles& battles) {
     ShowList<BattleSlot>(_finishedBattles, battles.finished, setup);
     const GuildBattle battle = GuildBattle::Find();
     const auto* const game = GameServices::Gameplay();
-    // After a battle the next one has to be asked for.
+    // After a battle, the list with the next one may still be loading.
     const bool isAsking = battles.current.empty() && game && game->battleActions.IsGettingBattlesList();
     const bool isKnown = AreBattlesTold() && !isAsking;
-    // Until then there is room for one.
+    // Keep space for a battle until it's known whether there is one.
     _hasBattle->SetState(!battles.current.empty() || !isKnown);
     _fighters->Setup(battle);
     _canFight->SetState(isKnown ? CanFight(battle) : 2);
@@ -207,7 +211,7 @@ void MainPanel::ShowBossEvents() {
     const auto* const log = GameServices::Data(&Root::battleLog);
     ShowList<BossEventSlot>(_events, log ? log->GetActiveBossEvents(now) : Battles(),
                             [&](BossEventSlot& slot, const auto& event) {
-                                // It still runs in its last second.
+                                // The event is still running in its last second.
                                 slot.Setup(event, event->Actions().GetEndTimestamp() + 1, refresh);
                             });
     const auto* const plans = GameServices::Data(&Root::bossEvents);
@@ -247,8 +251,8 @@ void MainPanel::ScheduleNextLook(const Battles& current) {
         if (line >= 0) consider(rules.GetLineTimestamps(line).end);
     }
 
-    // A new call waits a second before it looks at the clock, and with many changes it would never come to
-    // that.
+    // Keep a call that is scheduled for the same time. Each new one waits a second before it checks the time,
+    // so with frequent updates it would never run.
     if (std::exchange(_nextLook, next) == next) return;
     StopRoutine(_nextLookRoutine);
     if (next > 0) _nextLookRoutine = GameServices::CallAt(next, framework::Bind<&MainPanel::Refresh>(this));

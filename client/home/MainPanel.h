@@ -20,8 +20,8 @@ struct TutorialStoppedEventData;
 
 namespace client {
 
-/// The first screen: the guild's battle with the way into it, and all that is on, ahead or waits for the
-/// player. It follows the state tree and the clock by itself.
+/// The home screen: the guild's battle with the button to enter it, and everything that is running, coming up
+/// or ready to collect. Updates itself when the data changes and when something begins or ends.
 class MainPanel final : public GamePanel,
                         public framework::Listens<game::model::BattleLog, game::model::Gifts,
                                                   game::model::Guilds, game::model::Player,
@@ -32,11 +32,11 @@ public:
 
     PanelType Type() const override { return PanelType::Main; }
     void RequestRefreshedData() override;
-    /// Asks for the battles of the player's guild.
+    /// Requests the battles of the player's guild, except for those that are over.
     static void GetCurrentBattles();
 
     void Refresh();
-    /// To the line that is open, or to all those of the next battle.
+    /// Opens the current line of the running battle, or the overview of the next battle's lines.
     void EnterBattle();
 
     void OnEvent(const game::model::BattleLog&) override { RefreshSoon(); }
@@ -45,14 +45,14 @@ public:
     void OnEvent(const game::model::Player&) override { RefreshSoon(); }
     void OnEvent(const game::model::Season& season) override;
     void OnEvent(const game::model::TutorialStoppedEventData&) override { RefreshSoon(); }
-    /// Also while another screen covers this one.
+    /// Called even while another screen covers this one.
     void OnEvent(const game::model::RefreshDataEventData&) override;
 
 private:
     using Battles = std::vector<std::shared_ptr<game::model::Battle>>;
     struct GuildBattles {
         Battles current;
-        /// Without those that are listed by their reward.
+        /// The last battle, unless its reward is listed instead.
         Battles finished;
     };
 
@@ -61,17 +61,18 @@ private:
     void OnDisable() override;
     void Update() override;
 
-    /// Once in this frame, however much has changed.
+    /// Refreshes the screen in the next `Update`, once for any number of changes.
     void RefreshSoon() { _isOutdated = true; }
-    /// If they aren't told: the login's question for them may have been refused.
+    /// Requests the list of battles if it's missing, as the request at login may have been refused.
     void AskForBattles();
     static GuildBattles FindGuildBattles();
     void ShowBattles(const GuildBattles& battles);
     void ShowBossEvents();
     void ShowRewards();
-    /// What comes next, once the battle is over that was on at the last look.
+    /// Requests the list of battles if the current battle has ended since the last refresh.
     void AskAfterBattle(const Battles& current);
-    /// When a battle or a line begins or ends, wherever the player is then.
+    /// Schedules a refresh for the next time that a battle or a line begins or ends, even if another screen
+    /// is open then.
     void ScheduleNextLook(const Battles& current);
 
     engine::Ref<framework::Slots> _slots;
@@ -83,16 +84,16 @@ private:
     engine::Ref<NewSeasonBanner> _newSeasonBanner;
     engine::Ref<framework::MultiSwitch> _hasBattle;
     engine::Ref<HomeFighters> _fighters;
-    /// 1 while there is a line to fight on, 2 until it is known whether there is any.
+    /// 1 if there is a line to fight on, 2 until this is known.
     engine::Ref<framework::MultiSwitch> _canFight;
     engine::Ref<framework::MultiSwitch> _isFightOn;
-    /// Shown in the game's second variant.
+    /// Shown only in the game's second variant.
     engine::Ref<DrovikRanking> _drovikRanking;
 
     bool _isOutdated = false;
-    /// Since a reload in battle.
+    /// Set by a reload on the battle screen: the battles are requested when this screen returns.
     bool _areBattlesOutdated = false;
-    /// The first of the current battles at the last look; 0 without one.
+    /// The first of the current battles at the last refresh; 0 if there was none.
     std::int64_t _battleId = 0;
     std::int64_t _nextLook = 0;
     engine::RoutineHandle _nextLookRoutine;

@@ -32,7 +32,8 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     _title->SetText(line + 1, rules->GetLinesCount());
     _total->SetText(result.team1, result.team2);
     AskForLine(battle, line);
-    // The server may leave out a line on which nobody is.
+    // The server may leave out a line without fighters, so any update of the battle since the request counts,
+    // too.
     const bool isTold = rules->GetAllLines().Find(line) || battle.news != _newsBefore;
     if (_isAnswered && isTold) {
         StopRoutine(_untilForgotten);
@@ -42,7 +43,7 @@ void OpenLine::Setup(const game::model::Battle& battle) {
 }
 
 void OpenLine::OnDisable() {
-    // Who comes back may ask at once.
+    // Allow a new request as soon as the player returns.
     if (_untilForgotten) Forget();
 }
 
@@ -57,7 +58,7 @@ void OpenLine::AskForLine(const game::model::Battle& battle, std::int32_t line) 
     _share->Owner().SetActive(false);
     const auto finish = [this, id = battle.id](bool success) {
         _isAnswered = success;
-        // The next news would bring the same refusal.
+        // Wait before asking again: the next update of the battle would only cause another refusal.
         if (auto* const runner = GameServices::CoroutineRunner())
             _untilForgotten =
                 runner->ScheduleWithSeconds(framework::Bind<&OpenLine::Forget>(this), SECONDS_AFTER_REFUSAL);

@@ -13,39 +13,40 @@ class Battle;
 
 namespace client {
 
-/// How the line stands that a battle's guilds fight on now.
+/// Shows the scores of the line on which a battle's guilds are fighting now.
 class OpenLine final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<OpenLine>& d);
 
-    /// A battle that hasn't begun has no such line, and only gets its title.
+    /// Shows only a title if the battle hasn't begun, as no line is open yet.
     void Setup(const game::model::Battle& battle);
 
 private:
     void OnDisable() override;
 
-    /// The login tells only the battle as a whole.
+    /// Requests the line's fighters, as the login only sends totals for the whole battle.
     void AskForLine(const game::model::Battle& battle, std::int32_t line);
-    /// The next news ask for the line again.
+    /// Has the next update of the battle request the line again.
     void Forget();
     void ShowScores(const game::model::TeamScores& scores) const;
 
     engine::Ref<framework::TextSetter> _title;
-    /// The points of the whole battle.
+    /// The scores of the whole battle.
     engine::Ref<framework::TextSetter> _total;
     engine::Ref<engine::Label> _score1;
     engine::Ref<engine::Label> _score2;
-    /// The own share of the points.
+    /// The player's guild's share of the line's points.
     engine::Ref<framework::DynamicProgressBar> _share;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<WaitingSign> _waiting;
 
-    /// Battle and line that the server was last asked for.
+    /// The ids of the battle and the line that were requested last.
     std::pair<std::int64_t, std::int32_t> _lastLine;
-    /// How much the battle's news had grown by then.
+    /// The value of `Battle::news` at the time of the request.
     std::int32_t _newsBefore = 0;
     bool _isAnswered = false;
-    /// Runs after a refusal, and while an answer's data are missing.
+    /// Calls `Forget` some time after a refusal, or if the line's data is still missing after a successful
+    /// request.
     engine::RoutineHandle _untilForgotten;
 };
 

@@ -29,7 +29,7 @@ void SkirmishEnergyMessage::Describe(engine::Descriptor<SkirmishEnergyMessage>& 
 }
 
 void SkirmishEnergyMessage::Show(const GuildBattle& battle) {
-    // A new login keeps what was offered until the battles are told again.
+    // After a new login, keep the message until the battles have loaded.
     if (!AreBattlesTold()) return;
     if (!battle || !CanBeClaimed()) return _homeMessage->RemoveKey(KEY);
     HomeMessageConfig config;
@@ -37,7 +37,7 @@ void SkirmishEnergyMessage::Show(const GuildBattle& battle) {
     config.priority = 50;
     config.endTimestamp = battle.Rules().GetEndTimestamp();
     config.showSeasonPassBanner = true;
-    // It may stay for the whole battle, in which the player wants to get at everything.
+    // The message may stay for the whole battle, so the icons must remain accessible.
     config.showHomeIcons = true;
     config.showGuildMaster = true;
     config.showClaimButton = true;

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Offers the energy that each fighter gets once for a battle that goes on.
+/// Offers the energy that each fighter can claim once during a battle.
 class SkirmishEnergyMessage final : public SkirmishEnergyWatch {
 public:
     static void Describe(engine::Descriptor<SkirmishEnergyMessage>& d);

@@ -7,7 +7,7 @@
 namespace client {
 namespace {
 
-/// Not known means that there may be some.
+/// Whether the player has no energy left to claim. False until the server has sent this.
 bool IsClaimed() {
     const auto* const player = GameServices::Data(&game::model::Root::player);
     return player && player->energySkirmishCanBeClaimed && ValueOf(player->energySkirmishCanBeClaimed) <= 0;

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Base of those who remind the player of the energy that each fighter gets once for a battle.
+/// Base class of reminders to claim the energy that each fighter gets once for a battle.
 class SkirmishEnergyWatch : public Refreshed<game::model::BattleLog, game::model::Player> {
 public:
     void Refresh() final;
@@ -16,7 +16,7 @@ protected:
     void OnDisable() override;
 
 private:
-    /// The battle that is on, as long as there may be energy for it; else it is empty.
+    /// `battle` is the running battle, or empty if there is none or the player has claimed its energy.
     virtual void Show(const GuildBattle& battle) = 0;
 
     engine::RoutineHandle _start;

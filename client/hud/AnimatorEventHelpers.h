@@ -6,7 +6,8 @@
 #include "engine/core/Component.h"
 #include "engine/data/Descriptor.h"
 
-/// Hand on what a clip calls, so that one clip can mean something else on each object that plays it.
+/// These components pass on the events of animation clips. The same clip can then have a different effect on
+/// each object that plays it.
 namespace client {
 
 class AnimatorEventHelper final : public engine::Component {
@@ -23,7 +24,7 @@ class AnimatorMultiEventsHelper final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AnimatorMultiEventsHelper>& d);
 
-    /// All with just this key, in their order.
+    /// Raises all events with this key, in the order of the list.
     void InvokeEvent(const std::string& key);
 
 private:

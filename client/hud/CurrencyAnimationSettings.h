@@ -8,35 +8,36 @@
 
 namespace client {
 
-/// How one kind of currency flies into its counter. Lengths are canvas units.
+/// How the icons of one currency fly into its counter. Lengths are in canvas units, times in seconds.
 struct CurrencyAnimationSettings {
     struct Range {
         static void Describe(engine::Descriptor<Range>& d);
 
-        /// Up to so much of the currency.
+        /// The largest amount of the currency for which this range is used.
         std::int64_t amount = 0;
         std::int64_t spawnCount = 0;
     };
 
     static void Describe(engine::Descriptor<CurrencyAnimationSettings>& d);
 
-    /// From the smallest amount to the largest. Up to the first one each unit has an icon of its own.
+    /// In ascending order; the last range also covers larger amounts. Amounts up to that of the first range
+    /// get one icon for each unit.
     std::vector<Range> ranges;
 
     engine::TemplatePtr spawnTemplate;
-    /// How far an icon leaps out of the place where it appears.
+    /// How far an icon jumps away from its starting point.
     float spawnRadiusMin = 36;
     float spawnRadiusMax = 84;
     float spawnDuration = 0.2f;
     engine::Easing spawnEasing = engine::Ease::OutBack;
-    /// Icons in a second.
+    /// How many icons appear per second.
     float spawnRate = 28;
 
-    /// How long an icon stays before it flies to the counter.
+    /// How long an icon waits before it flies to the counter.
     float collectDelay = 0;
     float collectDuration = 0.45f;
     engine::Easing collectEasing = engine::Ease::InQuad;
-    /// How far the way may bend to a side.
+    /// How far the middle of the flight path may be moved to the side.
     float collectDeviation = 90;
 };
 

@@ -11,27 +11,27 @@
 
 namespace client {
 
-/// Lets icons fly into the place where it stands, which is the picture of a counter.
+/// Flies icons to its own position, which is that of a counter's icon.
 class CurrencyAnimator final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<CurrencyAnimator>& d);
 
-    /// From a point on the screen, in pixels. The call comes with the first icon that arrives and brings the
-    /// seconds until the last one does. False, and no call, where there is nothing to fly. Icons that are
-    /// still on their way from an earlier call vanish, together with that one's call.
+    /// `startScreenPosition` is in pixels. `onCollectStarted` is called when the first icon arrives, with the
+    /// seconds until the last one does. If there is nothing to fly, returns false and makes no call. Removes
+    /// the icons of an earlier call that are still flying, and drops its callback.
     bool Animate(engine::Vec2 startScreenPosition, std::function<void(float duration)> onCollectStarted,
                  std::int64_t amount);
 
 private:
-    /// The number of icons.
+    /// Returns the number of icons for an amount.
     std::int64_t FixAmount(std::int64_t amount) const;
     void CreateElement(engine::Vec3 start, float delay, std::function<void()> onArrived);
-    /// The middle of the way, somewhat aside.
+    /// Returns the middle of the flight path, moved to the side at random.
     engine::Vec3 Bend(engine::Vec3 from);
     float Random(float min, float max);
 
     std::shared_ptr<const CurrencyAnimationSettings> _settings;
-    /// With each icon.
+    /// Raised for each icon that arrives.
     engine::Event<> _onArrived;
 
     engine::Sequence _sequence;

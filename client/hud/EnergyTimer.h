@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Shows when energy renews, as long as it isn't full. Every part may be left out.
+/// Shows when energy is renewed, unless it's full. All parts are optional.
 class EnergyTimer final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<EnergyTimer>& d);

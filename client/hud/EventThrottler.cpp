@@ -12,7 +12,8 @@ namespace client {
 
 void EventThrottler::OncePerFrame(std::function<void()> action, const engine::Component& owner,
                                   const std::type_info& event) {
-    // Of the latest frame in which anybody called; earlier ones have no say any more.
+    // The calls that were scheduled in the frame `pendingSince`. Those of earlier frames can't be replaced
+    // any more.
     static std::map<std::pair<const engine::Component*, std::type_index>, engine::RoutineHandle> pending;
     static int pendingSince = 0;
     const int frame = owner.GetEngine().GetClock().Frame();

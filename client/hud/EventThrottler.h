@@ -7,11 +7,11 @@
 
 namespace client {
 
-/// Joins what a burst of events would cause again and again into one call.
+/// Combines a burst of events into a single call.
 class EventThrottler {
 public:
-    /// Calls on the next frame. Of several calls in one frame for the same event and owner the last one
-    /// counts.
+    /// Calls `action` in the next frame. If this function is called several times in a frame for the same
+    /// event and owner, only the last `action` counts.
     template <class TEvent>
     static void OncePerFrame(std::function<void()> action, const engine::Component& owner) {
         OncePerFrame(std::move(action), owner, typeid(TEvent));

@@ -6,7 +6,7 @@
 namespace client {
 namespace {
 
-/// Of each part: coming, staying and going.
+/// The duration of each step: growing, staying and shrinking.
 constexpr float STEP_SECONDS = 1;
 constexpr float SCALE_AT_ITS_PLACE = 0.25f;
 

@@ -8,14 +8,14 @@
 
 namespace client {
 
-/// Presents a skin that the player has just received: it grows into the middle of the screen, stays a moment
-/// and shrinks to where it belongs, which is the place that data gives its slot.
+/// Presents an item that the player has just received: it grows into the middle of the screen, stays a moment
+/// and shrinks into the place that the template gives its slot.
 class ItemAnimator : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ItemAnimator>& d);
 
-    /// From a point on the screen, in pixels. Takes the place of a presentation that is still going on, whose
-    /// call is then not made.
+    /// `startScreenPosition` is in pixels, and `id` is the item's skin id. A new call replaces a presentation
+    /// that is still running and drops its callback.
     void Animate(engine::Vec2 startScreenPosition, std::uint64_t id, std::function<void()> onFinish);
 
 private:
@@ -23,7 +23,7 @@ private:
     engine::Sequence _sequence;
 };
 
-/// Is there for all under its own type, as long as it lives.
+/// Registers itself as the service of type `T` until it's destroyed.
 template <class T>
 class ItemAnimatorService : public ItemAnimator, public framework::ICustomService {
 public:
@@ -33,9 +33,9 @@ private:
     void Awake() override { GameServices::AddService<T>(static_cast<T*>(this)); }
 };
 
-/// For skins that go to the player's hero.
+/// For items that the hero can wear. Used on the menu button that leads to the hero.
 class HeroItemAnimator final : public ItemAnimatorService<HeroItemAnimator> {};
-/// For those that come from the shop.
+/// For items that are needed in the shop, such as chest keys. Used on the menu button that leads there.
 class ShopItemAnimator final : public ItemAnimatorService<ShopItemAnimator> {};
 
 }  // namespace client

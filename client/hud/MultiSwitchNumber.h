@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Shows its state as a number on the label beside it.
+/// Shows its state as a number in the `TextSetter` on the same node.
 class MultiSwitchNumber final : public framework::BasicMultiSwitch {
 public:
     static void Describe(engine::Descriptor<MultiSwitchNumber>& d) { d.Base<BasicMultiSwitch>(); }

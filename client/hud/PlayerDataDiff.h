@@ -8,7 +8,8 @@ class Player;
 
 namespace client {
 
-/// What one of the server's updates changed in the player's values. What it doesn't tell is 0.
+/// The player's values after an update from the server, and how much the update changed them. Values that the
+/// server hasn't sent are 0.
 struct PlayerDataDiff {
     static PlayerDataDiff Create(const game::model::Player& player);
 
@@ -17,7 +18,7 @@ struct PlayerDataDiff {
     std::int64_t energyFinal = 0;
     std::int64_t xpDiff = 0;
     std::int64_t xpFinal = 0;
-    /// Where the present level began, and where the next one does.
+    /// The total XP at which the current level began, and at which the next one begins.
     std::int64_t xpForCurrentLevel = 0;
     std::int64_t xpForNextLevel = 0;
     std::int64_t gemsDiff = 0;

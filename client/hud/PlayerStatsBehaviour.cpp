@@ -21,13 +21,13 @@ using game::model::Root;
 
 namespace {
 
-/// In which a screen may still say that it wants to present the change.
+/// How many frames a change waits, so that a screen can still ask to present it.
 constexpr int FRAMES_BEFORE_SHOWING = 10;
-/// Nobody presents a change any more when so many updates have come since.
+/// After this many further updates, a change is forgotten, as no screen will present it any more.
 constexpr int REMEMBERED_UPDATES = 200;
 constexpr float COUNTING_SECONDS = 1;
 
-/// In the order of the types.
+/// Returns the values in the order of `UpdateType`.
 std::array<std::int64_t, 5> Amounts(const PlayerDataDiff& player) {
     return {player.xpFinal, player.energyFinal, player.gemsFinal, player.shieldsFinal, player.level};
 }
@@ -66,7 +66,7 @@ void PlayerStatsBehaviour::Awake() {
 }
 
 void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
-    // Between two logins nothing is known of anybody.
+    // There is no player between two logins.
     if (!player.id) return;
     if (_avatar)
         _avatar->Setup(ValueOf(player.id), {.level = true, .levelUpdates = false, .countryFlag = true});
@@ -75,7 +75,8 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
     Log("getting player data update: {0}", player.UpdateNumber());
 
     const PlayerDataDiff known = std::exchange(_player, PlayerDataDiff::Create(player));
-    // The reward that brought it may be the next update in the same frame.
+    // Several updates may arrive in one frame. Use the last one's number, as that update may contain the
+    // reward which caused the change.
     if (const auto* const data = GameServices::Data()) _player.updateNumber = data->UpdateNumber();
     const std::int64_t playerBefore = std::exchange(_playerId, ValueOf(player.id));
     if (_playerId != playerBefore) return ShowFirst();
@@ -87,7 +88,7 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
         Log("will update player stat: {0}", engine::EnumName(type));
         ChangeOf({_player.updateNumber, type}, known.updateNumber).difference += now[i] - before[i];
     }
-    // Where a level ends may have changed alone.
+    // The limits of the level may have changed without the XP.
     ShowXp(_counts[static_cast<std::size_t>(UpdateType::Xp)].shown);
 }
 
@@ -154,7 +155,8 @@ void PlayerStatsBehaviour::Release(const DataUpdateExecute& release, UpdateType 
     const auto isReleased = [&](const Change& change) {
         return change.IsOf(key) && change.stage != Change::Stage::Flying && !IsHeld(change);
     };
-    // What was presented late shows already, and flies all the same.
+    // Include changes that are already visible because the screen presents them late: their icons fly as
+    // well.
     std::int64_t gained = 0;
     for (const Change& change : _changes)
         if (isReleased(change) && change.Amount() > 0) gained += change.Amount();
@@ -177,12 +179,12 @@ void PlayerStatsBehaviour::Land(UpdateType type, float duration) {
 }
 
 void PlayerStatsBehaviour::EndWaiting() {
-    // A panel that is still loading may be the one that wants to present it.
+    // A panel that is still loading may want to present the change.
     const bool isPanelLoading = IsPanelLoading();
     for (Change& change : _changes) {
         if (change.stage != Change::Stage::Waiting) continue;
         change.frames = isPanelLoading ? 0 : change.frames + 1;
-        // What is spent is nobody's surprise.
+        // Only gains are held back. The player knows about losses, such as a price.
         const bool isHeldBack = change.Amount() > 0 && IsHeld(change);
         if (change.frames > FRAMES_BEFORE_SHOWING && !isHeldBack) change.stage = Change::Stage::Shown;
     }

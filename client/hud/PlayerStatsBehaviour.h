@@ -19,9 +19,9 @@ class Setup;
 
 namespace client {
 
-/// The player's values in the top bar: always what the player has, less what has yet to be shown. That is
-/// what updates have brought in the last few frames, what screens hold back to present it themselves (see
-/// HeldValues), and what flies here.
+/// Shows the player's values in the top bar: what the player has, without changes that are still to be
+/// presented. These are changes from the last few frames, changes that a screen holds back to present them
+/// itself (see `HeldValues`), and icons that are flying to the top bar.
 class PlayerStatsBehaviour final
     : public engine::Component,
       public framework::Listens<game::model::Player, game::model::Setup, game::model::UpdateOffersEventData,
@@ -69,12 +69,13 @@ private:
 
         auto operator<=>(const UpdateKey&) const = default;
     };
-    /// What one update changed in one value, or several that came in the same frame: those after `after`, up
-    /// to the key's.
+    /// How one update changed a value, or several updates that arrived in the same frame: those after number
+    /// `after`, up to the key's number.
     struct Change {
         enum class Stage { Waiting, Flying, Shown };
 
-        /// What has yet to be shown: all that was won, also where the same update has taken a price.
+        /// The amount that is still to be shown. It's all that was won, even if the same update has also
+        /// taken a price.
         std::int64_t Amount() const { return won != 0 ? std::max(difference, won) : difference; }
 
         bool IsOf(UpdateKey update) const {
@@ -84,12 +85,12 @@ private:
         UpdateKey key;
         std::int32_t after;
         std::int64_t difference = 0;
-        /// As far as screens have told.
+        /// The gain that screens have reported; 0 if they haven't reported any.
         std::int64_t won = 0;
         Stage stage = Stage::Waiting;
         int frames = 0;
     };
-    /// The way of a number to its new value.
+    /// The animation of a displayed number from one value to the next.
     struct Count {
         std::int64_t shown = 0;
         std::int64_t start = 0;
@@ -102,20 +103,23 @@ private:
     void OnEnable() override { RefreshBadges(); }
     void Update() override;
 
-    /// What the player has had all along shows at once: nothing of it is gained.
+    /// Shows a new player's values immediately, because none of them have just been gained.
     void ShowFirst();
     void WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type);
-    /// By the updates after `after`, up to the key's. Made when it isn't known yet.
+    /// Returns how the updates after number `after`, up to the key's number, have changed a value. Creates
+    /// the change if necessary.
     Change& ChangeOf(UpdateKey key, std::int32_t after);
-    /// Whether a screen wants to present it.
+    /// Whether a screen is holding the change back to present it.
     bool IsHeld(const Change& change) const;
-    /// Once the last screen has released it. Without an animator nothing flies.
+    /// Called when a screen releases a value. Shows the changes that no other screen holds back. If
+    /// `animator` is null, no icons fly.
     void Release(const DataUpdateExecute& release, UpdateType type, CurrencyAnimator* animator);
-    /// The first icon has arrived, and the last one will after so many seconds.
+    /// Called when the first icon has arrived. `duration` is the time until the last one arrives, in seconds.
     void Land(UpdateType type, float duration);
-    /// Whatever isn't held back or in the air, is shown from now on.
+    /// Shows changes that have waited for a few frames, except for gains that a screen holds back.
     void EndWaiting();
-    /// Brings the value to what the player has, but for what has yet to be shown.
+    /// Starts to move the displayed value to what the player has, without the changes that are still to be
+    /// presented.
     void Follow(UpdateType type, float duration);
     void Show(UpdateType type, std::int64_t value);
     void ShowXp(std::int64_t value);
@@ -138,16 +142,17 @@ private:
     engine::Ref<CurrencyAnimator> _gemsAnimator;
     engine::Ref<CurrencyAnimator> _shieldsAnimator;
 
-    /// Nobody's, before the first news.
+    /// 0 until the first player data arrives.
     std::int64_t _playerId = 0;
-    /// In what came with it, nothing was won.
+    /// The number of the update with which the player's data arrived. What it contains counts as owned, not
+    /// as won.
     std::int32_t _firstUpdate = 0;
     PlayerDataDiff _player;
     std::vector<Change> _changes;
     /// How many screens hold a value back.
     std::map<UpdateKey, int> _holds;
     std::array<Count, TYPES> _counts;
-    /// Of the experience that is shown, which may be that of an earlier level.
+    /// The total XP at which the displayed level begins and ends. It may still be the previous level.
     std::int64_t _levelStart = 0;
     std::int64_t _levelEnd = 0;
 };

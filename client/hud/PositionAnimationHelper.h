@@ -5,21 +5,21 @@
 
 namespace client {
 
-/// Moves an object from one place to another as far as an animation's clip says, which needn't know the
-/// places.
+/// Moves a node from one position to another. An animation clip controls the progress and doesn't need to
+/// know the positions.
 class PositionAnimationHelper final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PositionAnimationHelper>& d);
 
-    /// Both under the object's parent. The object goes to the first one.
+    /// Both positions are relative to the node's parent. Moves the node to `startPosition`.
     void Setup(engine::Vec2 startPosition, engine::Vec2 endPosition);
 
 private:
-    /// After the animations of the frame.
+    /// Runs after the animations of the frame.
     void LateUpdate() override;
     void MoveTo(engine::Vec2 position);
 
-    /// The share of the way, for clips.
+    /// The progress from 0 to 1, which animation clips change.
     float _lerp = 0;
     engine::Ref<engine::Node> _rectTransform;
     engine::Vec2 _startPosition;

@@ -7,20 +7,21 @@
 
 namespace client {
 
-/// Flies one marker to a fixed place. How it flies is up to the clip that its animator plays on "show": the
-/// clip moves the helper's progress from 0 to 1 and calls OnFinished at its end.
+/// Flies a marker to a fixed place. The flight is defined by the clip that the animator plays on "show": the
+/// clip moves the progress of the `PositionAnimationHelper` from 0 to 1 and calls `OnFinished` at the end.
 class StatsAnimator final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<StatsAnimator>& d);
 
-    /// From a point on the screen, in pixels. The call is made once; it replaces that of an earlier flight.
+    /// `startScreenPosition` is in pixels. `onFinishOnce` is called once; a new flight drops the callback of
+    /// an unfinished one.
     void Animate(engine::Vec2 startScreenPosition, std::function<void()> onFinishOnce);
     void OnFinished();
 
 private:
     engine::Ref<engine::Node> _destination;
     engine::Ref<engine::Animator> _animator;
-    /// Moves a neighbour of the destination.
+    /// The node that it moves has the same parent as `_destination`.
     engine::Ref<PositionAnimationHelper> _positionAnimationHelper;
 
     std::function<void()> _onFinishOnce;

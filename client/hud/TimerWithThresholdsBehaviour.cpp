@@ -12,7 +12,7 @@ void TimerWithThresholdsBehaviour::Describe(engine::Descriptor<TimerWithThreshol
 void TimerWithThresholdsBehaviour::SetTimer(std::function<std::int64_t()> currentTimestamp,
                                             std::int64_t endTimestamp,
                                             std::function<void()> timerEndedAction) {
-    // The new time ticks at once, which is none of the old thresholds' business.
+    // Remove the old thresholds first: the timer ticks at once with the new time, which isn't meant for them.
     _callbacks.clear();
     GenericTimerBehaviour::SetTimer(std::move(currentTimestamp), endTimestamp, std::move(timerEndedAction));
 }
@@ -25,7 +25,8 @@ void TimerWithThresholdsBehaviour::AddThreshold(std::int64_t secondsFromEnd, std
 }
 
 void TimerWithThresholdsBehaviour::OnTick(std::int64_t secondsLeft) {
-    // Taken out first, for a call may set the timer anew. The latest added come first.
+    // Remove the calls before making them, as one of them may set the timer again. The thresholds added last
+    // are called first.
     const auto due =
         std::stable_partition(_callbacks.begin(), _callbacks.end(),
                               [secondsLeft](const auto& c) { return c.secondsFromEnd < secondsLeft; });

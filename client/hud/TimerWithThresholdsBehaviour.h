@@ -4,15 +4,15 @@
 
 namespace client {
 
-/// A countdown that also calls when so many seconds are left.
+/// A countdown that can also make calls before its end, when a certain number of seconds is left.
 class TimerWithThresholdsBehaviour final : public framework::GenericTimerBehaviour {
 public:
     static void Describe(engine::Descriptor<TimerWithThresholdsBehaviour>& d);
 
-    /// Forgets all thresholds.
+    /// Removes all thresholds.
     void SetTimer(std::function<std::int64_t()> currentTimestamp, std::int64_t endTimestamp,
                   std::function<void()> timerEndedAction) override;
-    /// Calls at once when no more than that is left already.
+    /// Calls `callback` when `secondsFromEnd` are left, or immediately if that time has already come.
     void AddThreshold(std::int64_t secondsFromEnd, std::function<void()> callback);
 
 private:

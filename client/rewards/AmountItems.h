@@ -3,7 +3,7 @@
 #include "client/rewards/ItemBase.h"
 #include "framework/ui/TextSetter.h"
 
-/// The views of items that are an amount of something.
+/// These components each show an item that is an amount of something, such as gems.
 namespace client {
 
 template <class TItem>
@@ -35,7 +35,7 @@ class EnergyItem final : public AmountItem<game::model::EnergyItemConfig> {};
 class SeasonPointsItem final : public AmountItem<game::model::SeasonPointsItemConfig> {};
 class AttackPointsItem final : public AmountItem<game::model::AttackPointsItemConfig> {};
 
-/// Also for experience that is told as a part of what the player's present level takes.
+/// Shows experience. The item may also give it as a percentage of what the player's current level requires.
 class XpItem final : public ItemBase {
 public:
     static void Describe(engine::Descriptor<XpItem>& d);

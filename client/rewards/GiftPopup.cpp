@@ -34,7 +34,7 @@ void GiftPopup::Setup(const GiftPopupConfig& config) {
 }
 
 void HiddenGiftsOpener::OnEvent(const game::model::GameStateEventData& event) {
-    // A claim that is lost with the connection wasn't refused.
+    // A claim that was lost with the connection hasn't been refused, so its gift may be offered again.
     if (event.state == game::model::GameState::SoftReloadStarted) _offered.clear();
 }
 

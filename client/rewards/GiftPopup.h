@@ -9,7 +9,7 @@
 #include "game/model/Events.h"
 #include "game/model/Gift.h"
 
-/// What the popups have in common that hand over a gift which shows nowhere else.
+/// The common parts of popups that hand over gifts which aren't shown anywhere else.
 namespace client {
 
 struct GiftPopupConfig {
@@ -21,7 +21,8 @@ class GiftPopup : public HomePopup<GiftPopupConfig> {
 public:
     static void Describe(engine::Descriptor<GiftPopup>& d);
 
-    /// What was in it flies to its counters once the server has handed it over.
+    /// Collects the gift and closes the popup. The contents fly to their counters once the server has
+    /// confirmed this.
     void Claim();
 
     void OnAndroidBackButton() override {
@@ -31,20 +32,20 @@ public:
 protected:
     void Setup(const GiftPopupConfig& config) override;
 
-    /// Null where the popup was opened without one.
+    /// Null if the popup was opened without a gift.
     const game::model::Gift* Gift() const { return _gift.get(); }
 
 private:
-    /// Trophies stand for themselves.
+    /// Not set for trophies, which are shown in another way.
     engine::Ref<framework::Slots> _rewards;
 
     std::shared_ptr<const game::model::Gift> _gift;
-    /// A reload may empty the gift and bring it anew.
+    /// Stored separately, because a reload may empty `_gift` and create the gift again as a new object.
     std::int64_t _giftId = 0;
 };
 
-/// Offers each gift of a group once during a stay at home. One that the server refuses comes back, and would
-/// else keep the player in its popup for ever.
+/// Offers each gift of a group once while the player stays on the home screen. If the server refuses to hand
+/// over a gift, it remains in the list, and its popup would otherwise open again and again.
 class HiddenGiftsOpener : public HomePopupOpener, public framework::Listens<game::model::GameStateEventData> {
 public:
     void OnEvent(const game::model::GameStateEventData& event) override;
@@ -54,7 +55,8 @@ protected:
 
     explicit HiddenGiftsOpener(game::model::Gift::Group group) : _group(group) {}
 
-    /// Up to so many of those that are due, the newest first. They count as offered from now on.
+    /// Returns up to `most` gifts that haven't been offered yet, the newest first. They count as offered from
+    /// now on.
     Gifts TakeGifts(std::size_t most = SIZE_MAX);
 
 private:
@@ -65,7 +67,7 @@ private:
     std::set<std::int64_t> _offered;
 };
 
-/// Opens a `GiftPopup` for one gift after the other.
+/// Opens a `GiftPopup` for one gift after another.
 class GiftPopupOpener : public HiddenGiftsOpener {
 public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// One of the amounts that a gift holds, with its icon. Nothing shows where there is none.
+/// Shows one of the amounts in a gift, with its icon. Hidden if there is none.
 class GiftRewardSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GiftRewardSlot>& d);
@@ -14,7 +14,7 @@ public:
     void Setup(game::model::GiftType type, std::int64_t amount);
 
 private:
-    /// By the type.
+    /// The state is the `GiftType`.
     engine::Ref<framework::MultiSwitch> _icon;
     engine::Ref<framework::TextSetter> _amount;
 };

@@ -10,21 +10,21 @@ namespace client {
 /// Adds something to the picture of an item, such as a mark.
 class ItemExtension : public engine::Component {
 public:
-    /// The item may be null.
+    /// `item` may be null.
     virtual void Setup(const game::model::ItemConfig* item) = 0;
 };
 
-/// Shows one kind of item.
+/// Base class of components that each show one kind of item.
 class ItemBase : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ItemBase>& d);
 
     virtual void Setup(const game::model::ItemConfig* item) = 0;
-    /// Whether the item is of this kind.
+    /// Whether this component shows items of this kind.
     virtual bool IsValid(const game::model::ItemConfig* item) const = 0;
 
 protected:
-    /// Ends each `Setup`.
+    /// Call this at the end of each `Setup`.
     void SetupExtensions(const game::model::ItemConfig* item);
 
 private:

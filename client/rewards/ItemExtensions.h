@@ -6,16 +6,16 @@
 
 namespace client {
 
-/// Keeps the animator with which screens move the item.
+/// Gives screens the animator that moves the item.
 class ItemAnimatorExtension final : public ItemExtension {
 public:
     static void Describe(engine::Descriptor<ItemAnimatorExtension>& d);
 
     void Setup(const game::model::ItemConfig* /*item*/) override {}
     engine::Animator* Animator() const { return _animator.Get(); }
-    /// The item leaps out when it no longer is.
+    /// Hides the item. It pops up when it's shown again.
     void SetHidden(bool isHidden) const;
-    /// For one that is collected where it lies.
+    /// Plays a short animation for an item that is collected in place.
     void Bow() const;
 
 private:
@@ -40,7 +40,7 @@ private:
     engine::Ref<framework::MultiSwitch> _takenSwitch;
 };
 
-/// Its state is the quality of a skin, and 0 for everything else.
+/// The switch's state is the quality of a skin, or 0 for other items.
 class ItemQualityExtension final : public ItemExtension {
 public:
     static void Describe(engine::Descriptor<ItemQualityExtension>& d);
@@ -59,7 +59,7 @@ private:
     engine::Ref<framework::MultiSwitch> _switch;
 };
 
-/// Whether the player has the skin already.
+/// Shows whether the player already has the skin.
 class ItemIsOwnedExtension final : public ItemExtension {
 public:
     static void Describe(engine::Descriptor<ItemIsOwnedExtension>& d);

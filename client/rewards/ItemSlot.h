@@ -4,15 +4,15 @@
 
 namespace client {
 
-/// Shows an item of any kind: it has a view for each.
+/// Shows an item of any kind. It has a separate component for each kind.
 class ItemSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ItemSlot>& d);
 
-    /// Without an item nothing shows.
+    /// Shows nothing if `item` is null.
     void Setup(const game::model::ItemConfig* item);
 
-    /// The first of this type. Null when there is none.
+    /// Returns the first extension of type `T`, or null if there is none.
     template <class T>
     T* GetExtension() const {
         for (const auto& extension : _itemExtensions)

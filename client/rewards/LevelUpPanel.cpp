@@ -111,7 +111,7 @@ void LevelUpPanel::Collect() {
 
 void LevelUpPanel::OnDisable() {
     StopListening(this);
-    // Another screen may have taken the popup's place.
+    // Release what is left if another screen has replaced the popup.
     _held.clear();
 }
 

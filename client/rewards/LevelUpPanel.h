@@ -14,19 +14,19 @@ class LevelUpStatChange;
 
 namespace client {
 
-/// Celebrates the player's new level and hands over what it brings. The top bar holds that back until the
-/// player collects it. Levels that follow meanwhile are added to it.
+/// Celebrates the player's new level and hands over its rewards. The top bar doesn't show them before the
+/// player collects them. Levels that the player reaches in the meantime are added to the popup.
 class LevelUpPanel final : public HomePopup<LevelUpPanelConfig>,
                            public framework::Listens<FurtherLevelEventData> {
 public:
     static void Describe(engine::Descriptor<LevelUpPanel>& d);
 
-    /// For all panels that present a level-up: has the top bar hold back the energy and gems of this update.
+    /// Has the top bar hold back the energy and gems of this update.
     static HeldValues WaitForUpdate(std::int32_t updateNumber);
 
     PanelType Type() const override { return PanelType::LevelUp; }
 
-    /// Counts from the end of the old level into the new one.
+    /// Animates the XP from the end of the old level to the player's XP in the new one.
     void Train();
     void ChangeEmotion();
     void Collect();
@@ -35,14 +35,15 @@ public:
     void OnEvent(const FurtherLevelEventData& event) override;
 
 private:
-    /// Of a strength. A roll's level is told after those that come while the dice fall.
+    /// How a strength has grown over all levels. They may be added in the wrong order: a level from a roll
+    /// comes after those reached while the dice fall.
     struct Growth {
         void Add(const game::model::LevelUpStatChange* change);
 
         std::int64_t before = 0;
         std::int64_t now = 0;
     };
-    /// What the levels bring together.
+    /// The rewards of all new levels together.
     struct Gains {
         std::int64_t energy = 0;
         std::int64_t gems = 0;
@@ -71,7 +72,7 @@ private:
 
     Gains _gains;
     std::vector<HeldValues> _held;
-    /// The experience that the old level took. Later updates no longer tell it.
+    /// The XP that the old level required. Later updates no longer contain it.
     std::int64_t _oldLevelXp = 0;
     float _shownXp = 0;
     bool _hasTrained = false;

@@ -11,7 +11,7 @@ namespace {
 constexpr float SECONDS_BEFORE_FIRST = 0.2f;
 constexpr float SECONDS_BETWEEN = 0.07f;
 
-/// Few rewards stand in the middle, and four in a square.
+/// Returns up to three columns. Four rewards form a square.
 int ColumnsFor(int count) {
     return count == 4 ? 2 : std::clamp(count, 1, 3);
 }

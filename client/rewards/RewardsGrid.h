@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// Hands out rewards one after the other, each time it appears. Few stand in the middle, many scroll.
+/// Shows rewards one after another, each time it's enabled. A few rewards are centred, many can be scrolled.
 class RewardsGrid final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RewardsGrid>& d);
@@ -22,7 +22,7 @@ private:
 
     engine::Ref<framework::Slots> _slots;
     engine::Ref<engine::GridGroup> _grid;
-    /// Is as high as the rewards need, up to a limit.
+    /// As high as the rewards need, up to `_maxHeight`.
     engine::Ref<engine::LayoutElement> _view;
     float _maxHeight = 0;
 };

@@ -26,7 +26,7 @@ void RewardsPopup::Close() {
 }
 
 void RewardsPopup::OnDisable() {
-    // Another screen may have taken the popup's place.
+    // Release what is left if another screen has replaced the popup.
     _held = {};
 }
 

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// Hands over what the player has received. The top bar holds it back until the popup closes; then it flies
-/// there.
+/// Shows rewards that the player has received. The top bar holds them back until the popup closes. Then they
+/// fly there.
 class RewardsPopup final : public HomePopup<RewardsPopupConfig> {
 public:
     static void Describe(engine::Descriptor<RewardsPopup>& d);

@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// Shows a skin with the picture for the player's own hero. On its own it hides when it has none to show.
+/// Shows a skin as it looks for the gender of the player's hero. Hides itself if the skin is unknown, unless
+/// it's part of an `ItemSlot`.
 class SkinSlot final : public ItemBase {
 public:
     static void Describe(engine::Descriptor<SkinSlot>& d);
@@ -17,7 +18,7 @@ public:
 
 private:
     engine::Ref<AssetImageLoader> _icon;
-    /// In state 1 for skins that only men wear, 2 for those that only women wear.
+    /// 1 for skins that only men wear, 2 for those that only women wear, otherwise 0.
     engine::Ref<framework::MultiSwitch> _genderSwitch;
     engine::Ref<engine::Label> _amount;
 };

@@ -24,10 +24,12 @@ using game::model::Gift;
 using game::model::Player;
 using game::model::Root;
 
-/// More in a row only stand in the way: all gifts lie in the mailbox.
+/// How many toasts may follow one another before gifts are left out. More would get in the way, and all gifts
+/// are in the mailbox.
 constexpr std::size_t MOST_IN_A_ROW = 3;
 
-/// From 1 on; 0 when the player isn't a member. The player's own level may be newer than the guild's list.
+/// Returns the player's place among the guild's members by level, counted from 1, or 0 if the player isn't a
+/// member. Uses the player's own level where possible, as it may be newer than the one in the guild's data.
 int FindPosition(const game::model::Guild& guild, const Player& player) {
     if (!guild.members) return 0;
     const std::int64_t myId = ValueOf(player.id);
@@ -41,7 +43,8 @@ int FindPosition(const game::model::Guild& guild, const Player& player) {
     return me == members.end() ? 0 : static_cast<int>(me - members.begin()) + 1;
 }
 
-/// Tutorials announce gifts of their own, which the client has made, and nothing else.
+/// Whether a tutorial is running that the toast would disturb. Tutorials create gifts of their own on the
+/// client. Only these are announced.
 bool DisturbsTutorial(const NotificationSlotConfig& config) {
     const auto* const news = std::get_if<NotificationSlotGiftConfig>(&config);
     return GameServices::IsAnyTutorialActive() && (!news || news->gift->id > 0);
@@ -132,10 +135,10 @@ void LocalNotificationManager::LeaveOutLateGift() {
 }
 
 void LocalNotificationManager::ShowNext() {
-    // The login brings its news before a tutorial begins.
+    // Leave out toasts that were queued before the tutorial began, for example during the login.
     while (!_queue.empty() && DisturbsTutorial(_queue.front().config)) _queue.pop_front();
     if (_queue.empty() || _current) return;
-    // News wait until there is a screen to read them on.
+    // Wait until the loading screen has closed.
     if (_panelsManager && _panelsManager->IsOpen(PanelType::Loading)) return;
     const NotificationConfig next = std::move(_queue.front());
     _queue.pop_front();
@@ -151,7 +154,7 @@ bool LocalNotificationManager::IsStillTrue(const NotificationSlotConfig& config)
         return battle && battle->id == line->battleId;
     }
     const auto* const news = std::get_if<NotificationSlotGiftConfig>(&config);
-    // Without an id the gift has been collected, or a reload has emptied it.
+    // A gift without an id has been collected, or a reload has emptied it.
     return !news || (news->gift->id != 0 && SlotFor(*news->gift));
 }
 
@@ -175,7 +178,7 @@ void LocalNotificationManager::UpdateBattle() {
         const auto& rules = battle->Actions();
         const std::int32_t finishedLines = ValueOf(battle->finishedLinesCount);
         if (won && haveOthersWon) {
-            // Several lines have ended since, and the toast names the last one.
+            // Both guilds have won lines since the last update. The toast names the last line.
             const auto last = rules.GetLineScore(myGuild, finishedLines - 1);
             won = last.team1 >= last.team2;
         }
@@ -198,11 +201,12 @@ void LocalNotificationManager::UpdateGuildRankingPosition(bool showNotification)
     if (!guild) return;
     const bool isSameGuild = _guildId == guild->id;
     const std::int32_t level = ValueOf(player->level);
-    // The guild hears of the new level before the player has closed the popup that celebrates it.
+    // Wait until the player has closed the level-up popup. The guild's data may contain the new level before
+    // that.
     if (isSameGuild && level > _playerLevel && !showNotification) return;
 
     const int position = FindPosition(*guild, *player);
-    // A login may leave the members to a later answer, before which there is nothing to compare with.
+    // After a login, the members may arrive later. Until then there is nothing to compare with.
     if (position == 0) return;
     if (isSameGuild && showNotification && position != _playerPosition)
         ShowGuildRankingPositionChangedNotification(_playerPosition, position);

@@ -16,8 +16,8 @@ class ServerTimestamp;
 
 namespace client {
 
-/// Tells the player in toasts, one after the other, what has happened elsewhere: gifts, losses, and lines won
-/// in the guild's battle. After a level-up it also tells of a new place among the guild's members.
+/// Shows toasts about what has happened elsewhere, one after another: gifts, losses, and lines won in the
+/// guild's battle. After a level-up, also shows the player's new place among the guild's members.
 class LocalNotificationManager final
     : public engine::Component,
       public framework::Listens<game::model::Gifts, game::model::BattleLog, game::model::Guilds,
@@ -25,7 +25,7 @@ class LocalNotificationManager final
 public:
     static void Describe(engine::Descriptor<LocalNotificationManager>& d);
 
-    /// Does nothing for gifts that no toast tells of.
+    /// Does nothing for gifts that get no toast.
     void QueueNextNotification(std::shared_ptr<const game::model::Gift> gift);
     void QueueBattleNotification(const NotificationSlotBattleConfig& battle);
 
@@ -43,13 +43,15 @@ private:
     void Awake() override;
     void OnPanelClosed(const PanelsManager::Panel& panel);
 
-    /// Null for gifts that no toast tells of.
+    /// Null for gifts that get no toast.
     LocalNotificationSlot* SlotFor(const game::model::Gift& gift) const;
     void Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config);
-    /// After an absence news come from all sides, and the oldest gift from then makes room.
+    /// Removes the oldest waiting gift if it's more than a minute old. After an absence, many toasts may be
+    /// due at once.
     void LeaveOutLateGift();
     void ShowNext();
-    /// It may have waited for long, also while the game was away.
+    /// Whether the toast is still correct. It may have waited for a long time, for example while the app was
+    /// paused.
     bool IsStillTrue(const NotificationSlotConfig& config) const;
     void OnSlotFinished();
 
@@ -67,7 +69,7 @@ private:
     std::deque<NotificationConfig> _queue;
     engine::Ref<LocalNotificationSlot> _current;
 
-    /// Newer gifts are announced.
+    /// Only gifts that are newer than this get a toast.
     std::optional<std::int64_t> _lastSeenTimestamp;
 
     std::optional<std::int64_t> _battleId;
@@ -75,7 +77,7 @@ private:
     std::int64_t _score2 = 0;
 
     std::optional<std::int64_t> _guildId;
-    /// Among the guild's members, from 1 on; 0 when the player isn't there.
+    /// The player's place among the guild's members, counted from 1; 0 until it's known.
     int _playerPosition = 0;
     std::int32_t _playerLevel = 0;
 };

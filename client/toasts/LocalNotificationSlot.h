@@ -10,12 +10,12 @@
 
 namespace client {
 
-/// A toast of one kind. It comes down from behind its upper edge, stays long enough to be read and goes back.
+/// A toast of one kind. It slides down from its upper edge, stays long enough to be read and slides back.
 class LocalNotificationSlot : public engine::Component {
 public:
     static void Describe(engine::Descriptor<LocalNotificationSlot>& d);
 
-    /// `onFinish` is called when the toast has gone.
+    /// `onFinish` is called when the toast has disappeared.
     void Setup(const NotificationSlotConfig& config, std::function<void()> onFinish);
     void Show();
     void Hide();

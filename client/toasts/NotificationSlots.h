@@ -7,10 +7,10 @@
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
 
-/// The kinds of toasts.
+/// One component for each kind of toast.
 namespace client {
 
-/// Somebody has sent the player something.
+/// Announces a gift that somebody has sent to the player.
 class GiftLocalNotification final : public LocalNotificationSlot {
 public:
     static void Describe(engine::Descriptor<GiftLocalNotification>& d);
@@ -19,11 +19,11 @@ private:
     void SetupGift(const game::model::Gift& gift) override;
 
     engine::Ref<framework::TextSetter> _label;
-    /// Its states are those of `GiftType`.
+    /// The state is the `GiftType`.
     engine::Ref<framework::MultiSwitch> _type;
 };
 
-/// Somebody has taken experience from the player.
+/// Announces that somebody has taken experience from the player.
 class GoldLocalNotificationSlot final : public LocalNotificationSlot {
 public:
     static void Describe(engine::Descriptor<GoldLocalNotificationSlot>& d);
@@ -32,11 +32,11 @@ private:
     void SetupGift(const game::model::Gift& gift) override;
 
     engine::Ref<framework::TextSetter> _label;
-    /// Who is happy about it.
+    /// The player who has taken it, with a happy face.
     engine::Ref<HeroAvatar> _heroAvatar;
 };
 
-/// Somebody has tried to, while the player's experience is safe.
+/// Announces that somebody has tried to take experience from the player while it's protected.
 class GoldProtectionLocalNotificationSlot final : public LocalNotificationSlot {
 public:
     static void Describe(engine::Descriptor<GoldProtectionLocalNotificationSlot>& d);
@@ -47,13 +47,13 @@ private:
     engine::Ref<framework::TextSetter> _label;
 };
 
-/// A shield has been lost, which always says the same.
+/// Announces that a shield has been lost. The text is always the same.
 class ShieldLocalNotificationSlot final : public LocalNotificationSlot {
 public:
     static void Describe(engine::Descriptor<ShieldLocalNotificationSlot>& d);
 };
 
-/// A line of the guild's battle is decided.
+/// Announces which guild has won a line of the guild's battle.
 class BattleLocalNotificationSlot final : public LocalNotificationSlot {
 public:
     static void Describe(engine::Descriptor<BattleLocalNotificationSlot>& d);

@@ -36,7 +36,7 @@ protected:
     std::vector<BossEventRankingSlot*> Rows() {
         return driver->Find("Ranking/List/Rows").GetAllInChildren<BossEventRankingSlot>();
     }
-    /// Null when the list shows other places.
+    /// Returns null if the list doesn't show this place at the moment.
     BossEventRankingSlot* Row(std::int32_t place) {
         const auto rows = Rows();
         const auto row = std::ranges::find(rows, place, &BossEventRankingSlot::Place);
@@ -51,7 +51,7 @@ protected:
             if (Part(*row, "Rewards/Bubble").IsActive()) places.push_back(row->Place());
         return places;
     }
-    /// Null once it is collected.
+    /// Returns null once the reward has been collected.
     static std::shared_ptr<game::model::Gift> Reward() {
         const auto* const gifts = GameServices::Data(&Root::gifts);
         return gifts ? gifts->GetFirstHiddenGift(game::model::Gift::Group::EBattle) : nullptr;
@@ -103,7 +103,7 @@ TEST_F(BossEventTest, WhoStrikesFirstWhileTheRankingIsOpenHasALevelToo) {
     };
     Start();
     EnterHome();
-    // Of whom the server knows nothing any more.
+    // A player who no longer exists on the server.
     strike(GONE);
     PanelsManager::Show(PanelType::BossEventRanking, BossEventRankingPanelConfig{.bossEventId = Event()});
     Until([this] { return driver->Sees("Own/Row/Avatar") && Row(1) && Row(1)->FighterId() == GONE; });
@@ -121,7 +121,7 @@ TEST_F(BossEventTest, WhoStrikesFirstWhileTheRankingIsOpenHasALevelToo) {
         Until([&] { return !Part(*Row(place), "Avatar/Level/Label").Get<engine::Label>()->Text().empty(); });
     EXPECT_FALSE(driver->Sees("Alert"));
 
-    // Of a crowd only those in sight are asked for, and nobody again and again.
+    // In a crowd, only the profiles of visible players are requested, and each only once.
     Happen("crowd", 300);
     Until([this] { return Fighters() > 200; });
     for (int i = 0; i < 2; ++i) strike(GONE + 1);
@@ -137,7 +137,7 @@ TEST_F(BossEventTest, WhoStrikesFirstWhileTheRankingIsOpenHasALevelToo) {
 
 TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
     constexpr const char* BOSS = "logged/battle/getbattle";
-    // The login needn't tell of battles, and home's own question for the boss is refused.
+    // The login may leave out the battles. The home screen's request for the boss event is refused.
     server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
     server.React(BOSS, {.error = "not now"});
     Start();
@@ -147,7 +147,7 @@ TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
     const std::int64_t event = Event();
     PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = event});
     Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
-    // News name who has scored, and nobody else.
+    // Score updates only contain players who have just scored.
     Happen("hunt");
     Until([this] { return Fighters() > 0; });
     driver->Wait(0.5f);
@@ -180,7 +180,7 @@ TEST_F(BossEventTest, TheBossAppearsAsSoonAsItsFileCanBeHad) {
 }
 
 TEST_F(BossEventTest, AServerThatNamesNoFightersHasNone) {
-    // Also for home, which asks by itself.
+    // This also affects the home screen, which requests the event as well.
     server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
     server.React("logged/battle/getbattle", {.isBare = true, .times = server::GameServer::ALWAYS});
     Start();
@@ -221,7 +221,7 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     driver->Tap("Bosses/Boss");
     Until([this] { return driver->Sees("Standing/Preview/Second/Avatar"); });
     ASSERT_EQ(driver->Text("Standing/Place"), "Rank 18");
-    // One point is missing to the next place.
+    // The player needs one more point for the next place.
     const std::int64_t missing = ValueOf(fighters().at(16)->score) - score(WREN) - 1;
     const std::int64_t mate = ValueOf(fighters().at(18)->id);
     server.With([&](server::World& world) {
@@ -269,7 +269,7 @@ TEST_F(BossEventTest, AllThatMakesAttacksStrongerAddsUp) {
     EnterHome();
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const std::string event = std::to_string(Event());
-    // The panel asks the server, which therefore has to know it, too.
+    // The panel requests the streak from the server, so it must be changed there.
     server.With([&](server::World& world) {
         world.Change(world.Enter(WREN),
                      server::Json::Parse(framework::SafeFormat(
@@ -295,7 +295,7 @@ TEST_F(BossEventTest, AllThatMakesAttacksStrongerAddsUp) {
         driver->Wait(0.5f);
         return shown;
     };
-    // The mount adds 10, the streak 3.
+    // The mount adds 10 %, the streak 3 %.
     EXPECT_EQ(bonus(7200, 1.25f), "+13%");
     EXPECT_EQ(bonus(900, 1.25f), "+38%");
     EXPECT_EQ(bonus(900, 1.2f), "+33%") << "no rounding error";
@@ -306,7 +306,7 @@ TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
     EnterHome();
     Happen("bossend");
     Until([] { return Reward() != nullptr; });
-    // Another panel is being loaded when the popup is due.
+    // Another panel is loading when the popup is due.
     PanelsManager::Show(PanelType::Settings);
     Until([this] { return driver->Sees("BossEventReward/Content/Collect"); });
     driver->Wait(1);
@@ -318,7 +318,7 @@ TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
     EXPECT_FALSE(driver->Sees("BossEventReward"));
 }
 
-/// Who stands where in the preview, from the best on.
+/// Compares the places in the preview, from the best to the worst.
 TEST_F(BossEventTest, ThePreviewShowsThePlayersNeighbours) {
     Start();
     EnterHome();

@@ -25,7 +25,7 @@ protected:
     std::string Place() { return driver->Text("Standing/Place"); }
 };
 
-/// The other player's game: rolls when it is told to, and always tells which place it shows.
+/// The other player's game. It rolls when it's told to, and always reports the place that it shows.
 TEST_F(BossHunt, DISABLED_OfTheOther) {
     const Board board = Board::OfTheOther();
     engine::log::SetEcho(false);
@@ -43,7 +43,7 @@ TEST_F(BossHunt, DISABLED_OfTheOther) {
         if (board.TakeBack("roll")) driver->Tap("Dice/Roll");
         return board.Says("end");
     };
-    // Slowly, so that the dice still roll when the first game has heard of them.
+    // Run slowly, so that the dice are still rolling when the first game receives the result.
     Until(play, 0.004f);
 }
 
@@ -55,7 +55,7 @@ TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
     const auto& log = *GameServices::Data(&game::model::Root::battleLog);
     const std::int64_t event = log.GetCurrentBossEvent(GameServices::GetCurrentTimestamp()).value_or(0);
     server.With([&](server::World& world) {
-        // Both lead, and each roll is worth more than the one point between them.
+        // Both players lead the ranking. They are one point apart, and each roll is worth more than that.
         world.AddScore(event, 0, WREN, 200'000);
         const auto score = [&](std::int64_t id) {
             const auto fighters = log.GetBattle(event)->Actions().GetTeams({}, 0).team1;
@@ -71,7 +71,7 @@ TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
     Until([&] { return board.Says("Rank 1") && Place() == "Rank 2"; });
 
     driver->Tap("Dice/Roll");
-    // These dice wait, however busy the machine is.
+    // Time passes slowly here, so these dice are still rolling even on a busy machine.
     Until([&] { return board.Says("Rank 2"); }, 0.001f);
     EXPECT_EQ(Place(), "Rank 2") << "the own dice still roll";
     Until([&] { return Place() == "Rank 1"; });

@@ -18,7 +18,7 @@ constexpr std::int64_t ALEX = 1003;
 constexpr std::int64_t CHLOE = 1005;
 constexpr std::int64_t DUMMY = -11;
 
-/// Widgets side by side above the game, and what is asked for them.
+/// Places widgets side by side in front of the game, and counts the requests for their pictures.
 class AvatarsTest : public GameOnDevice {
 protected:
     void Open() {
@@ -92,7 +92,7 @@ TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndABadOneHoldsUpNone) {
     EXPECT_EQ(std::ranges::count_if(members, [](UserAvatar* avatar) { return IsOwn(*avatar); }), 13);
     EXPECT_EQ(Files().size(), 14u);
 
-    // The next run has them all, except for those that failed.
+    // The next run loads all pictures from the device, except for those that failed.
     std::ofstream(folder.path / "data" / UserAvatars::DIR / "1007_1700000000.png") << "no picture";
     server.Behave();
     Open();
@@ -113,20 +113,20 @@ TEST_F(AvatarsTest, ANewPictureTakesTheFormerOnesPlaceEverywhere) {
     Until([&] { return PictureOf(mira) != former.get(); });
     EXPECT_EQ(Files().count("1002_1700000000.png"), 0u);
     EXPECT_EQ(Files().count("1002_1700000001.png"), 1u);
-    // Its file is gone, from which it would be read again.
+    // The file of the first picture has been removed, so it's downloaded again.
     ChangePicture(MIRA, 1'700'000'000);
     Until([&] { return Files().contains("1002_1700000000.png"); });
     Until([&] { return PictureOf(mira)->name.find("1700000000") != std::string::npos; });
     EXPECT_NE(PictureOf(mira), former.get());
 
-    // Only the last player counts, whatever arrives when.
+    // Only the last player set up in a widget counts, in whatever order the pictures arrive.
     UserAvatar& reused = Add(ALEX);
     reused.Setup(DUMMY, {});
     UserAvatar& later = Add(CHLOE);
     Until([&] { return IsOwn(later); });
     EXPECT_EQ(PictureOf(reused)->name, "avatars/bot");
 
-    // There is nobody behind a dummy.
+    // Dummies have no profile to open.
     EXPECT_FALSE(reused.Owner().Find("Tap")->IsActive());
     driver->Tap(*later.Owner().Find("Tap"));
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::HeroPreview) != nullptr; });
@@ -183,7 +183,7 @@ TEST_F(AvatarsTest, ThePlayersOwnPictureGoesToTheServerAndComesBack) {
     EXPECT_TRUE(upload());
     Until([&] { return IsOwn(own); });
     EXPECT_EQ(PictureOf(own)->size.x, 64);
-    // The server may tell of the picture before it is asked.
+    // The server may announce the picture before the client asks.
     Until([&] { return Sent("logged/player/void") == 1; });
 
     server.FailHttp("/api/uploadavatar/", {.status = 403});

@@ -14,7 +14,7 @@ namespace {
 
 using RawLook = game::model::IPlayerSkin::RawData;
 
-/// Small components, each from a template of its own.
+/// Tests small components, each in a template of its own.
 class HeroPartsTest : public GameOnDevice {
 protected:
     explicit HeroPartsTest(const std::filesystem::path& downloads = DELIVERY_FOLDER "/server")
@@ -80,7 +80,7 @@ TEST_F(HeroPartsTest, ANewLookIsHeardOnce) {
     const auto wear = [&](const RawLook& look) {
         figure.Setup(std::make_shared<PredefinedPlayerSkin>(look), nullptr, 0);
         const auto sounds = hero.GetAllInChildren<engine::AudioEmitter>();
-        // A part that takes long to load may come when the sound of another one is over.
+        // Collect the sounds while the look is loading: one may have ended before the last part has loaded.
         std::set<const engine::AudioEmitter*> heard;
         Until([&] {
             for (const auto* const sound : sounds)
@@ -95,7 +95,7 @@ TEST_F(HeroPartsTest, ANewLookIsHeardOnce) {
     EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0u) << "weapons are silent";
 }
 
-/// The second variant's server has crew members where this one has colours of skin.
+/// In the game's second variant, the server has crew members in place of skin colours.
 class CrewTest : public HeroPartsTest {
 protected:
     CrewTest() : HeroPartsTest(Downloads()) {

@@ -21,7 +21,7 @@ bool Says(const std::string& text, const char* part) {
     return text.find(part) != std::string::npos;
 }
 
-/// Counts how the pictures came to be.
+/// Counts how many pictures were drawn and how many were loaded from files.
 struct PicturesLog final : engine::Component {
     static void Describe(engine::Descriptor<PicturesLog>&) {}
     void Awake() override { framework::Services::Log()->LogAdded().Subscribe<&PicturesLog::OnLog>(this); }
@@ -30,12 +30,12 @@ struct PicturesLog final : engine::Component {
         loaded += Says(line.Message(), "hero avatar: loading from file: ");
     }
 
-    /// All threads log.
+    /// Any thread may write to the log.
     std::atomic<int> drawn = 0;
     std::atomic<int> loaded = 0;
 };
 
-/// Heroes' pictures on a sheet.
+/// Shows pictures of heroes on a sheet.
 class HeroPicturesTest : public GameOnDevice {
 protected:
     HeroPicturesTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
@@ -71,18 +71,18 @@ protected:
         return *images.back();
     }
 
-    /// Null while it shows nothing.
+    /// Returns null if no picture is shown.
     static engine::SpritePtr Shown(const HeroImage* hero) {
         const auto* const image = hero->Owner().Get<engine::Image>();
         return image->IsEnabled() ? image->GetSprite() : nullptr;
     }
-    /// Of somebody whose look is known.
+    /// Whether a picture is shown that isn't that of an empty look.
     static bool IsReady(const HeroImage* hero) {
         const engine::SpritePtr shown = Shown(hero);
         return shown && !Says(shown->name, "0_0_0_0_0_0_0_0_0");
     }
     void WaitForAll(Where where = Where::current()) {
-        // On a busy machine all of them together take minutes.
+        // Wait for each picture separately. On a busy machine all of them together take minutes.
         for (const HeroImage* const image : images)
             Until([image] { return IsReady(image); }, where, "a picture");
         Until([this] { return std::ranges::all_of(images, IsReady); }, where, "all pictures");
@@ -101,7 +101,7 @@ private:
 };
 
 TEST_F(HeroPicturesTest, FiftyPlayersAreDrawnOnceAndThenComeFromTheDevice) {
-    // Of the player's guild, and strangers whose looks the server has to tell first
+    // Members of the player's guild, and strangers whose looks must be requested first
     std::vector<std::int64_t> players;
     server.With([&players](server::World& world) {
         for (std::int64_t id = 1001; players.size() < 50; ++id)
@@ -260,7 +260,7 @@ TEST_F(HeroPicturesTest, NobodyLendsAFaceToWhoIsntKnown) {
     server.Behave();
     Until([&] { return IsReady(&jo); });
 
-    // Without a look of their own all look the same.
+    // All players without a look have the same picture.
     server.React(PROFILE,
                  {.isBare = true, .more = server::Json::Parse(R"({"pinfo": {"1203": {"name": "Tom"}}})")});
     HeroImage* plain = &Add();

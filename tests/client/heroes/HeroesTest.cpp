@@ -20,7 +20,7 @@
 namespace client {
 namespace {
 
-/// As the server numbers them: skin colour, hair, face, eyes, armor, weapon, gender.
+/// The look has the server's ids for skin colour, hair, face, eyes, armour and weapon, then the gender.
 struct Hero {
     game::model::IPlayerSkin::RawData look;
     AvatarEmotion emotion = AvatarEmotion::Normal;
@@ -50,7 +50,7 @@ constexpr Hero HEROES[] = {
     {{354, 206, 307, 406, 507, 607, 1}, AvatarEmotion::Normal, 703},
 };
 
-/// Heroes side by side, in looks that the server offers as files.
+/// Shows heroes side by side. Their looks consist of files that the server offers.
 class HeroesTest : public GameOnDevice {
 protected:
     static constexpr int COLUMNS = 4;
@@ -86,7 +86,7 @@ protected:
         return figure;
     }
 
-    /// In few frames: each draws them all.
+    /// Uses only a few frames, as each of them draws all heroes.
     void Pass(float seconds) { driver->Step(4, seconds / 4); }
 
     void Save(const std::string& name) {
@@ -140,7 +140,7 @@ TEST_F(HeroesTest, WhoStopsWhileNobodyLooksStandsStillAfterwards) {
     EXPECT_EQ(hero.Animator()->CurrentState(), idle);
 }
 
-/// Hears of all changes.
+/// Records all changes of looks.
 struct Changes final : engine::Component, framework::Listens<game::model::SkinChangedEventData> {
     static void Describe(engine::Descriptor<Changes>&) {}
     void Awake() override { Listen(this); }
@@ -193,7 +193,7 @@ TEST_F(HeroesTest, NoLookIsMissedWhenManyNewsComeInOneFrame) {
     constexpr std::int64_t VISITOR = 8001;
     constexpr std::int64_t BATTLE = 900;
     Open();
-    // The server's own word on the guild would come in between.
+    // Otherwise the server's own data about the guild could arrive in between.
     UntilAnswered();
     GameServices::LocalData()->observedBattles.push_back(BATTLE);
     const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
@@ -233,7 +233,7 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     const auto setup = [](HeroRenderer& figure, const Hero& hero) {
         figure.Setup(std::make_shared<PredefinedPlayerSkin>(hero.look), nullptr, 0);
     };
-    /// How large the picture is, in which the weapons differ.
+    /// Returns the area of the weapon's picture, which differs between weapons.
     const auto weapon = [](const HeroRenderer& figure) {
         const auto* const slot = figure.Instance().Owner().Find("Figure/Hips/Torso/ArmBack/WeaponSlot");
         if (slot->ChildCount() != 1) return 0.0f;
@@ -249,14 +249,14 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     const auto bell = weapon(second);
     ASSERT_TRUE(oar != 0 && bell != 0 && oar != bell);
 
-    // Back again before anything has happened
+    // Change the look back before the first change has been applied
     setup(first, WITH_BELL);
     setup(first, WITH_OAR);
     EXPECT_FALSE(first.IsLoading());
     driver->Step(10);
     EXPECT_EQ(weapon(first), oar);
 
-    // News that say nothing of the look
+    // An event without a look
     setup(first, WITH_BELL);
     game::model::RaiseEvent<game::model::SkinChangedEventData>(0, nullptr, nullptr);
     driver->Step(10);
@@ -266,7 +266,7 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     driver->Step(10);
     Until(isReady);
 
-    // Both wait for the same slow file, and one of them changes its mind.
+    // Both heroes are waiting for the same slow file when one of them gets another look.
     server.FailHttp("/assets/", {.isHeld = true});
     setup(first, WITH_HAMMER);
     setup(second, WITH_HAMMER);
@@ -282,7 +282,7 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
 
     auto& loader = *GameServices::GetService<framework::AssetsLoader>();
     for (HeroRenderer* const figure : _heroes) engine::Destroy(figure->Owner());
-    // The home screen has heroes, too.
+    // The home screen also shows heroes.
     engine::Destroy(driver->Find("Canvas/Panels"));
     driver->Step(2);
     EXPECT_TRUE(loader.AllAssetsAreReleased());
@@ -301,7 +301,7 @@ TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
             world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {)" + what + "}}"));
         });
     };
-    /// How many frames it can't be seen while the gems change.
+    /// Counts the frames in which the hero is hidden while the gems change.
     const auto countHidden = [&] {
         int hidden = 0;
         for (int gems = 1; gems <= 3; ++gems) {
@@ -340,7 +340,7 @@ TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
     EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
     EXPECT_EQ(countHidden(), 0) << "its weapon can't be had";
 
-    // Men and women have figures of their own.
+    // Men and women have separate figures.
     server.FailHttp("/assets/", {.isHeld = true});
     const engine::Node& woman = hero.Instance().Owner();
     wear({17, 178, 302, 13, 502, 606, 0});

@@ -20,7 +20,7 @@ namespace {
 
 using server::Json;
 
-/// A battle goes on, and the guild master has pinned a message for the next five hours.
+/// A battle is running, and the guild master has pinned a message for the next five hours.
 class HomeMessagesTest : public GameOnDevice {
 protected:
     void Enter() {
@@ -43,7 +43,7 @@ protected:
                 server::World::GuildMates(11));
         });
     }
-    /// The client learns the time with the next reply.
+    /// The client learns the server's time from the next response.
     void Advance(std::int64_t seconds) {
         server.With([seconds](server::World& world) { world.Advance(seconds); });
         GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
@@ -122,7 +122,7 @@ TEST_F(HomeMessagesTest, AHigherPriorityComesFirstAndTheOthersInTheirOrder) {
     Post("withdrawn", 60);
     Post("second", 55);
     Messages().RemoveKey("withdrawn");
-    // It waits, and then comes before all others, but only once.
+    // This message is waiting. The new priority shows it immediately, and removes it from the queue.
     Post("third", 70);
     std::string order;
     for (std::string key; !(key = Messages().CurrentKey()).empty(); Messages().RemoveKey(key))
@@ -132,14 +132,14 @@ TEST_F(HomeMessagesTest, AHigherPriorityComesFirstAndTheOthersInTheirOrder) {
 
 TEST_F(HomeMessagesTest, WhatIsClosingIsOver) {
     Enter();
-    // Dismissed, it doesn't come back after a more important one.
+    // A message that the player has dismissed doesn't return after a more important one.
     driver->Tap("Claim/Take");
     Post("tutorial", 80);
     EXPECT_EQ(Messages().CurrentKey(), "tutorial");
     Messages().RemoveKey("tutorial");
     EXPECT_EQ(Messages().CurrentKey(), "guild_master_message");
 
-    // Said again while it closes, it is heard again.
+    // A message that is posted again while it's closing is shown again.
     Post("again", 80);
     driver->Wait(0.5f);
     driver->Find<HomeMessage>("Panels/Main").DisableWithAnimation();
@@ -177,7 +177,7 @@ TEST_F(HomeMessagesTest, WhoLeavesInTheMiddleFindsTheMessageAgain) {
     driver->Wait(0.5f);
     EXPECT_TRUE(driver->Sees("Claim/Take"));
 
-    // Left while the bubble closes, it is over.
+    // A message whose bubble is closing when the player leaves doesn't return.
     driver->Tap("Claim/Take");
     driver->Step();
     LeaveAndReturn();
@@ -194,7 +194,7 @@ TEST_F(HomeMessagesTest, WhoPlaysNextDoesNotSayItToThemselves) {
     Until([] { return MyId() == MIRA; });
     EnterHome();
     EXPECT_EQ(Messages().CurrentKey(), "skirmish_energy");
-    // Mira leads the guild. The best of the others is a man.
+    // Mira is the guild master. The best of the other members is a man.
     Until([this] {
         return driver->Find<HeroRenderer>("View/Master/Hero").Instance().Owner().Name() == "Male";
     });

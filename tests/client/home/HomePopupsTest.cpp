@@ -16,7 +16,7 @@ using server::Json;
 
 constexpr std::int64_t DAY = 86400;
 
-/// What greets the player at home.
+/// Tests the popups that open on the home screen.
 class HomePopupsTest : public PlayerAtHome {
 protected:
     HomePopupsTest() : PlayerAtHome({.seed = 3, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
@@ -28,7 +28,7 @@ protected:
         Start();
         AwaitHome();
     }
-    /// Without a look back at what the player has seen before.
+    /// Starts the game as if the player had seen none of the announcements yet.
     void ComeHomeAnew() {
         Start();
         GameServices::LocalData()->seasonInfoShown.Set(0);
@@ -36,7 +36,7 @@ protected:
         AwaitHome();
     }
     void AwaitHome(Where where = Where::current()) {
-        // Offers wait for the store.
+        // Offers are only shown when the store is ready.
         const auto isReady = [] {
             auto* const store = GameServices::GetService<framework::IStoreClient>();
             return IsShown(PanelType::Main) && store && store->GetProduct("gems_100");
@@ -78,7 +78,7 @@ TEST_F(HomePopupsTest, ANewLevelIsCelebratedBeforeTheNextPopupComes) {
     });
     ComeHome();
     Panels answered = AnswerAll();
-    // Who rises may pass somebody in the guild.
+    // With a new level, the player may overtake a guild member.
     std::erase(answered, "GuildRankingPositionChangedPanel");
     EXPECT_EQ(answered, (Panels{"BossEventReward", "DailyRewards", "LevelUp", "FlashOfferPopup"}));
     ExpectTrueCounters();
@@ -187,7 +187,7 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
             if (Popup() != PanelType::None && Popup() != PanelType::DailyRewards) AnswerNext();
         }
         driver->Wait(2);
-        // The reward before it may still be on its way.
+        // The previous reward may not have arrived yet.
         Until([this] { return !IsTouchBlocked(); });
         if (day == 3) {
             const std::int64_t midnight = dayEnd();

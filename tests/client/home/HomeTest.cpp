@@ -16,7 +16,7 @@
 namespace client {
 namespace {
 
-/// The first screen as players use it.
+/// Uses the home screen as players do.
 class HomeTest : public GameOnDevice {
 protected:
     HomeTest() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {
@@ -26,16 +26,16 @@ protected:
     }
 
     int Score() { return std::stoi("0" + driver->Text("Running/Score1")); }
-    /// Without anybody reloading.
+    /// Fails if the condition doesn't become true within two seconds.
     void ExpectSoon(const std::function<bool()>& condition) {
         constexpr float STEP = 0.002f;
         float seconds = 0;
         Until([&] { return condition() || (seconds += STEP) > 2; }, STEP);
         EXPECT_LE(seconds, 2);
     }
-    /// On the server and on the device, whose calendar is the same.
+    /// Advances the time on the server and on the device, which agree.
     void LetHoursPass(int hours) {
-        // An answer that is on its way would count as lost.
+        // Wait for responses first: they would time out.
         UntilAnswered();
         server.With([=](server::World& world) { world.Advance(hours * 3600); });
         driver->Step(1, static_cast<float>(hours) * 3600);
@@ -113,7 +113,7 @@ TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
     const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     const std::size_t before = asked();
     server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
-    // The device's clock is a little late.
+    // The device's clock is slightly behind the server's.
     server.SendRaw(R"({"battle_log": {")" + std::to_string(GuildBattle::Find().battle->id) +
                    R"(": {"finline": 5}}})");
     Until([&] { return !driver->Sees("Fight/Go") && asked() > before; });
@@ -135,7 +135,7 @@ TEST_F(HomeTest, AfterANightItWaitsForTheNextBattleInsteadOfSayingThatThereIsNon
     server.React(LOGIN, {.isHeld = true});
     server.With([](server::World& world) { world.Advance(NIGHT); });
     Nap();
-    // It asks at once, and the new connection drops the question.
+    // The request is sent immediately, and then dropped with the old connection.
     driver->Step(1, NIGHT);
     Until([&] { return logins() > before; });
     driver->Wait(1);
@@ -158,7 +158,7 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Wait(0.5f);
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
-    // They would come over the chat whenever they are loaded.
+    // The tips would cover the chat when they have loaded.
     GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     driver->Tap("ChatNotifier");
     EXPECT_TRUE(driver->Sees("BottomMenu/Home/On")) << "the menu goes as it was";
@@ -208,7 +208,7 @@ TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
     driver->Wait(0.5f);
     const std::size_t before = Sent("logged/battle/getbattlesinfo");
     server.With([](server::World& world) { world.Advance(6 * 3600); });
-    // The client learns the time with the next reply.
+    // The client learns the server's time from the next response.
     GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});
     Until([&] { return Sent("logged/battle/getbattlesinfo") > before; });
 }
@@ -233,7 +233,7 @@ TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
 }
 
 TEST_F(HomeTest, TheRivalComesWithALook) {
-    // A message may stand before both.
+    // A message may hide both heroes.
     const auto hasRival = [this] {
         return driver->Find("Content/Town").Find("Fighters/Rival")->IsActiveSelf();
     };
@@ -261,7 +261,7 @@ TEST_F(HomeTest, NewsOfABattleAreNoListOfAll) {
     Until([&] { return Sent(LIST) > before; });
     SendStatus(server, LIST);
     server.SendRaw(R"({"battle_log": {"77": {"fighters": {"0": [{"id": 91, "sc": 40}]}}}})");
-    // Meanwhile no time passes, in which the list could be given up.
+    // Let no time pass, so that the request for the list doesn't time out.
     Until([] { return FindBattle(77) != nullptr; }, 0);
     driver->Step(5, 0);
     EXPECT_TRUE(driver->Sees("Line 3 of 5"));
@@ -317,7 +317,7 @@ TEST_F(HomeTest, OffersNoEnergyThatNobodyHasPromised) {
     UntilSeen("Fight/Go");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Claim/Take"));
-    // The battle is on all the same.
+    // The battle is still running.
     driver->Tap("BottomMenu/Player");
     WaitFor("BottomMenu/Home/New/Badge");
 }
@@ -476,7 +476,7 @@ TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
     Until([this] { return Score() > 0; });
     EXPECT_EQ(asked(), 2u);
 
-    // What comes later than its reply shows at once.
+    // Data that arrives after the response is shown immediately.
     server.React(LINE, {.isBare = true});
     Start();
     UntilSeen("Line 3 of 5");
@@ -486,7 +486,7 @@ TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
     score();
     EXPECT_GT(Score(), 0);
 
-    // Nobody is on a line that the server leaves out.
+    // The server leaves out lines without fighters.
     const std::string id = std::to_string(battle.battle->id);
     const auto nobody = server::Nested({"battle_log", id, "fighters"}, server::Json::Object());
     server.React(LINE, {.isBare = true, .more = nobody});
@@ -503,7 +503,7 @@ TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
 TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
     constexpr const char* BOSS = "logged/battle/getbattle";
     const auto start = [this](const server::GameServer::Reaction& reaction) {
-        // The login needn't tell of battles, and their list doesn't name who fights.
+        // The login may leave out the battles, and the list of battles doesn't contain fighters.
         server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
         server.React(BOSS, reaction);
         server.ForgetRequests();

@@ -37,7 +37,7 @@ TEST_F(TopBarTest, WhatAPopupHandsOverFliesThere) {
                         RewardsPopupConfig{.rewards = {std::make_shared<game::model::GemItemConfig>(40),
                                                        std::make_shared<game::model::EnergyItemConfig>(21)},
                                            .label = "For you"});
-    // The popup takes its time to load.
+    // The popup needs some time to load.
     driver->Step(40);
     Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); });
     driver->Wait(2);

@@ -14,7 +14,7 @@ namespace {
 
 using game::model::RaiseEvent;
 
-/// The top bar over a state tree into which the test merges what the server might send.
+/// Shows the top bar for a state tree. The tests merge updates into the tree as the server might send them.
 class UpdatesTest : public framework::UiFixture {
 protected:
     UpdatesTest() : UiFixture(ClientApp::RegisterTypes) {
@@ -28,7 +28,7 @@ protected:
     }
     ~UpdatesTest() override { GameServices::RemoveService<game::model::GameDataWarehouse>(); }
 
-    /// Answers the number of the update. The bar has heard of it.
+    /// Returns the update's number. The top bar has processed the update by then.
     std::int32_t Receive(std::string_view json) {
         warehouse.OnNetworkDataReceived({{framework::ReadTree<game::model::Root>(json)}});
         driver.Step(2);
@@ -160,7 +160,7 @@ TEST_F(UpdatesTest, GemsWonForGemsFlyInAfterThePriceIsPaid) {
             const HeldValues held(number, {PlayerValue::Gems}, won);
             driver.Wait(2);
             EXPECT_EQ(Gems(), before - 40) << won;
-            // Whoever leaves without a look at them finds them all the same.
+            // If the screen closes without presenting the gems, they are added without a flight.
             if (won != 70) held.Release({PlayerValue::Gems}, middle);
         }
         driver.Wait(0.3f);

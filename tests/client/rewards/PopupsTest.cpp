@@ -7,7 +7,7 @@
 namespace client {
 namespace {
 
-/// What a popup hands over is counted in the top bar only once the player has taken it.
+/// The top bar counts a popup's rewards only after the player has collected them.
 class PopupsTest : public GameOnDevice {
 protected:
     PopupsTest() {
@@ -16,7 +16,7 @@ protected:
         driver->Wait(1.5f);
     }
 
-    /// Its buttons come last.
+    /// The popup's buttons appear last.
     void WaitForPopup(const char* popup, Where where = Where::current()) {
         UntilSeen(popup, where);
         driver->Wait(2.5f);
@@ -40,7 +40,7 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     driver->Tap("GuildRankingPositionChanged/Window/Content/Ok");
     driver->Wait(0.5f);
 
-    // From the second time on the popup is there at once, however slow the device.
+    // The popup has been loaded by now, so it opens at once even on a slow device.
     Happen("xp", 5000);
     WaitForPopup("LevelUp");
     EXPECT_EQ(driver->Text("Star/Level"), "26");
@@ -57,7 +57,7 @@ TEST_F(PopupsTest, LevelsThatComeOneAfterAnotherAreToldTogether) {
             return GameServices::Data(&game::model::Root::player, &game::model::Player::level) == level;
         });
     };
-    // The second comes before the popup has counted anything, the third when it has come to rest.
+    // The second level is reached before the popup counts the XP, the third when it has finished.
     rise(25);
     rise(26);
     WaitForPopup("LevelUp");

@@ -27,7 +27,7 @@ protected:
         driver->Wait(1);
     }
 
-    /// What the server tells the player at once.
+    /// Sends an update to the player immediately.
     void Tell(const Json& update) {
         server.With([&](server::World& world) { world.Change(*world.FindPlayer(WREN), update); });
     }
@@ -39,11 +39,11 @@ protected:
                              {"ts", timestamp},
                              {"expts", timestamp + 86400}});
     }
-    /// Names as long as players may have them.
+    /// Used with names as long as players may have them.
     void Rename(std::int64_t person, const std::string& name) {
         Tell(Json::Object({{"pinfo", Nested({std::to_string(person), "name"}, name)}}));
     }
-    /// As many lines end as there are fighters, each of whom has decided one.
+    /// Ends one line for each fighter, after the fighter has decided it.
     void WinLines(const std::vector<std::int64_t>& fighters) {
         server.With([&](server::World& world) {
             for (const std::int64_t fighter : fighters) {
@@ -53,7 +53,7 @@ protected:
             }
         });
     }
-    /// The kind that shows.
+    /// Returns the kind of toast on screen, or an empty string.
     std::string Toast() {
         for (const char* const name : {"Gift", "Gold", "GoldProtection", "Shield", "Battle"})
             if (driver->Sees("Strip/" + std::string(name))) return name;
