@@ -58,7 +58,7 @@ protected:
     }
 };
 
-TEST_F(BossEventTest, HundredsStandInTheRanking) {
+TEST_F(BossEventTest, RankingListsHundredsOfPlayers) {
     Happen("crowd", 300);
     Start();
     EnterHome();
@@ -67,14 +67,14 @@ TEST_F(BossEventTest, HundredsStandInTheRanking) {
     driver->Wait(0.5f);
     const std::string first = Part(*Row(1), "Name").GetInChildren<engine::Label>()->Text();
     EXPECT_EQ(driver->Text("Own/Row/Name"), "Wren");
-    EXPECT_LT(Rows().size(), 20u) << "only what the screen shows";
+    EXPECT_LT(Rows().size(), 20u) << "only the visible rows";
 
     driver->Tap(Part(*Row(1), "Prize/Chest"));
     driver->Tap(Part(*Row(3), "Prize/Chest"));
     EXPECT_EQ(OpenRewards(), std::vector{3}) << "one at a time";
     Happen("hunt");
     driver->Wait(0.5f);
-    EXPECT_EQ(OpenRewards(), std::vector{3}) << "news don't close it";
+    EXPECT_EQ(OpenRewards(), std::vector{3}) << "updates don't close it";
     driver->SavePicture(testing::TempDir() + "boss_ranking.png");
 
     for (int i = 0; i < 60; ++i) driver->Swipe("Ranking/List", {0, 500});
@@ -95,7 +95,7 @@ TEST_F(BossEventTest, HundredsStandInTheRanking) {
     driver->SavePicture(testing::TempDir() + "boss_ranking_over.png");
 }
 
-TEST_F(BossEventTest, WhoStrikesFirstWhileTheRankingIsOpenHasALevelToo) {
+TEST_F(BossEventTest, NewFightersInTheOpenRankingGetTheirLevels) {
     constexpr const char* PROFILE = "logged/player/getprofile";
     constexpr std::int64_t GONE = 7001;
     const auto strike = [this](std::int64_t who) {
@@ -135,7 +135,7 @@ TEST_F(BossEventTest, WhoStrikesFirstWhileTheRankingIsOpenHasALevelToo) {
     EXPECT_EQ(Sent(PROFILE), asked);
 }
 
-TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
+TEST_F(BossEventTest, RankingIsNotReportedEmptyBeforeFightersArrive) {
     constexpr const char* BOSS = "logged/battle/getbattle";
     // The login may leave out the battles. The home screen's request for the boss event is refused.
     server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
@@ -163,7 +163,7 @@ TEST_F(BossEventTest, NobodyIsSaidToBeAbsentBeforeTheServerHasTold) {
     Until([this] { return driver->Text("Standing/Place") == "Rank 18"; });
 }
 
-TEST_F(BossEventTest, TheBossAppearsAsSoonAsItsFileCanBeHad) {
+TEST_F(BossEventTest, BossAppearsWhenItsFileCanBeDownloaded) {
     Write("Vorlith/AssetsConfig.json", R"({"asset": "AssetsConfig", "_downloadingRetries": 0})");
     Start();
     EnterHome();
@@ -179,7 +179,7 @@ TEST_F(BossEventTest, TheBossAppearsAsSoonAsItsFileCanBeHad) {
     EXPECT_FALSE(driver->Sees("Scene/Loading"));
 }
 
-TEST_F(BossEventTest, AServerThatNamesNoFightersHasNone) {
+TEST_F(BossEventTest, ResponseWithoutFightersMeansAnEmptyRanking) {
     // This also affects the home screen, which requests the event as well.
     server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
     server.React("logged/battle/getbattle", {.isBare = true, .times = server::GameServer::ALWAYS});
@@ -191,7 +191,7 @@ TEST_F(BossEventTest, AServerThatNamesNoFightersHasNone) {
     EXPECT_FALSE(driver->Sees("BossEventRanking/Content/Waiting"));
 }
 
-TEST_F(BossEventTest, AServerMayNameOnlyThoseWhoAreInTheNews) {
+TEST_F(BossEventTest, ResponseWithoutFightersCompletesEarlierUpdates) {
     constexpr const char* BOSS = "logged/battle/getbattle";
     server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
     server.React(BOSS, {.isHeld = true, .isBare = true});
@@ -203,7 +203,7 @@ TEST_F(BossEventTest, AServerMayNameOnlyThoseWhoAreInTheNews) {
     Until([this] { return driver->Sees("Boss/Call"); });
 }
 
-TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
+TEST_F(BossEventTest, OwnRollChangesTheRankingAfterTheDiceHaveStopped) {
     screen = {1080, 2340};
     Start();
     EnterHome();
@@ -234,12 +234,12 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     const std::int64_t before = score(WREN);
     driver->Tap("Dice/Roll");
     Until([&] { return score(WREN) > before; });
-    EXPECT_EQ(driver->Text("Standing/Place"), "Rank 18") << "the dice still roll";
+    EXPECT_EQ(driver->Text("Standing/Place"), "Rank 18") << "the dice are still rolling";
     const std::int64_t matesScore = score(mate);
     server.With([&](server::World& world) { world.AddScore(Event(), 0, mate, 1); });
     Until([&] { return score(mate) > matesScore; });
     driver->Step(2);
-    EXPECT_EQ(driver->Text("Standing/Place"), "Rank 18") << "others' points don't reveal the own";
+    EXPECT_EQ(driver->Text("Standing/Place"), "Rank 18") << "others' points don't reveal the player's";
     Until([this] { return driver->Text("Standing/Place") != "Rank 18"; });
     const auto place = [&] {
         const auto all = fighters();
@@ -252,7 +252,7 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
 
     server.With([&](server::World& world) { world.AddScore(Event(), 0, mate, 100'000); });
     Until([&] { return driver->Text("Standing/Place") != reached; });
-    EXPECT_EQ(driver->Text("Standing/Place"), place()) << "others' points show at once";
+    EXPECT_EQ(driver->Text("Standing/Place"), place()) << "others' points are shown at once";
 
     GameServices::LocalData()->preferredLanguage.Set("de");
     driver->Wait(2);
@@ -264,7 +264,7 @@ TEST_F(BossEventTest, TheOwnRollCountsWhenTheDiceHaveShownIt) {
     driver->SavePicture(testing::TempDir() + "boss_event_over.png");
 }
 
-TEST_F(BossEventTest, AllThatMakesAttacksStrongerAddsUp) {
+TEST_F(BossEventTest, AttackBonusesAddUp) {
     Start();
     EnterHome();
     const std::int64_t now = GameServices::GetCurrentTimestamp();
@@ -301,7 +301,7 @@ TEST_F(BossEventTest, AllThatMakesAttacksStrongerAddsUp) {
     EXPECT_EQ(bonus(900, 1.2f), "+33%") << "no rounding error";
 }
 
-TEST_F(BossEventTest, TheRewardWaitsAtHomeAndIsCollectedOnce) {
+TEST_F(BossEventTest, RewardOpensOnTheHomeScreenAndIsCollectedOnce) {
     Start();
     EnterHome();
     Happen("bossend");
@@ -355,7 +355,7 @@ TEST_F(BossEventTest, ThePreviewShowsThePlayersNeighbours) {
             std::ranges::sort(slots);
             EXPECT_EQ(slots.size(), expected.size());
             for (std::size_t i = 1; i < slots.size(); ++i)
-                EXPECT_GT(slots[i].first, slots[i - 1].first) << "nobody covers another";
+                EXPECT_GT(slots[i].first, slots[i - 1].first) << "no slot covers another";
             if (hasEqualScores) continue;
             for (std::size_t i = 0; i < std::min(slots.size(), expected.size()); ++i)
                 EXPECT_EQ(slots[i].second, expected[i]);

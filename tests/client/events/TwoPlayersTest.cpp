@@ -16,7 +16,7 @@ class BossHunt : public GameOnDevice {
 protected:
     BossHunt() : GameOnDevice(WREN, DELIVERY_FOLDER "/server") {}
 
-    void GoHunting() {
+    void OpenBossEvent() {
         EnterHome();
         driver->Wait(0.5f);
         driver->Tap("Bosses/Boss");
@@ -26,19 +26,19 @@ protected:
 };
 
 /// The other player's game. It rolls when it's told to, and always reports the place that it shows.
-TEST_F(BossHunt, DISABLED_OfTheOther) {
+TEST_F(BossHunt, DISABLED_OtherPlayer) {
     const Board board = Board::OfTheOther();
     engine::log::SetEcho(false);
     Write("settings/game.json", *engine::ReadFile(board.Folder() / "settings"));
     Start();
     GameServices::LocalData()->token.Set(*engine::ReadFile(board.Folder() / "token"));
-    GoHunting();
-    std::string told;
+    OpenBossEvent();
+    std::string reported;
     const auto play = [&] {
-        if (const std::string place = Place(); place != told) {
+        if (const std::string place = Place(); place != reported) {
             board.Say(place);
-            if (!told.empty()) board.TakeBack(told);
-            told = place;
+            if (!reported.empty()) board.TakeBack(reported);
+            reported = place;
         }
         if (board.TakeBack("roll")) driver->Tap("Dice/Roll");
         return board.Says("end");
@@ -47,11 +47,11 @@ TEST_F(BossHunt, DISABLED_OfTheOther) {
     Until(play, 0.004f);
 }
 
-TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
+TEST_F(BossHunt, OthersPointsAreShownAtOnceAndOwnOnesAfterTheDice) {
     const Board board(folder.path / "board");
     fs::copy_file(folder.path / "settings/game.json", board.Folder() / "settings");
     Start();
-    GoHunting();
+    OpenBossEvent();
     const auto& log = *GameServices::Data(&game::model::Root::battleLog);
     const std::int64_t event = log.GetCurrentBossEvent(GameServices::GetCurrentTimestamp()).value_or(0);
     server.With([&](server::World& world) {
@@ -67,19 +67,19 @@ TEST_F(BossHunt, OthersPointsShowAtOnceAndTheOwnWhenTheDiceHaveShownThem) {
         world.luck.dice.assign(2, {1, 1, 1});
         std::ofstream(board.Folder() / "token") << world.Enter(MIRA).token;
     });
-    OthersGame other(board, "BossHunt.DISABLED_OfTheOther");
+    OthersGame other(board, "BossHunt.DISABLED_OtherPlayer");
     Until([&] { return board.Says("Rank 1") && Place() == "Rank 2"; });
 
     driver->Tap("Dice/Roll");
     // Time passes slowly here, so these dice are still rolling even on a busy machine.
     Until([&] { return board.Says("Rank 2"); }, 0.001f);
-    EXPECT_EQ(Place(), "Rank 2") << "the own dice still roll";
+    EXPECT_EQ(Place(), "Rank 2") << "the player's own dice are still rolling";
     Until([&] { return Place() == "Rank 1"; });
     EXPECT_EQ(driver->Text("Streak/Face/Value"), "+5%") << "it had been 4";
 
     board.Say("roll");
     Until([&] { return Place() == "Rank 2"; });
-    EXPECT_TRUE(board.Says("Rank 2")) << "the other one's dice still roll";
+    EXPECT_TRUE(board.Says("Rank 2")) << "the other player's dice are still rolling";
     Until([&] { return board.Says("Rank 1"); });
     board.Say("end");
     EXPECT_TRUE(other.WaitForSuccess());

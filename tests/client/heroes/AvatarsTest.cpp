@@ -70,7 +70,7 @@ protected:
     int _count = 0;
 };
 
-TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndABadOneHoldsUpNone) {
+TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndFailuresDontBlockOthers) {
     server.FailHttp("/avatars/1003", {.isDamaged = true});
     server.FailHttp("/avatars/1005", {.status = 404});
     Open();
@@ -104,7 +104,7 @@ TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndABadOneHoldsUpNone) {
     EXPECT_EQ(Downloads(), 2);
 }
 
-TEST_F(AvatarsTest, ANewPictureTakesTheFormerOnesPlaceEverywhere) {
+TEST_F(AvatarsTest, NewPictureReplacesTheOldOneOnScreenAndOnTheDevice) {
     Open();
     UserAvatar& mira = Add(MIRA);
     Until([&] { return IsOwn(mira); });
@@ -132,7 +132,7 @@ TEST_F(AvatarsTest, ANewPictureTakesTheFormerOnesPlaceEverywhere) {
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::HeroPreview) != nullptr; });
 }
 
-TEST_F(AvatarsTest, AReusedBadgeShowsNothingOfTheFormerPlayer) {
+TEST_F(AvatarsTest, ReusedWidgetShowsNothingOfThePreviousPlayer) {
     constexpr std::int64_t STRANGER = 1'999'999;
     Open();
     const auto level = [](UserAvatar& avatar) {
@@ -154,7 +154,7 @@ TEST_F(AvatarsTest, AReusedBadgeShowsNothingOfTheFormerPlayer) {
     EXPECT_EQ(PictureOf(badge)->name, "avatars/player");
 }
 
-TEST_F(AvatarsTest, PicturesThatCantBeKeptAreShownAllTheSame) {
+TEST_F(AvatarsTest, PicturesAreShownEvenIfTheyCannotBeSaved) {
     tests::ExpectExceptions("Not a directory");
     std::filesystem::create_directories(folder.path / "data");
     std::ofstream(folder.path / "data" / "user_avatars") << "in the way";
@@ -167,7 +167,7 @@ TEST_F(AvatarsTest, PicturesThatCantBeKeptAreShownAllTheSame) {
     EXPECT_EQ(Downloads("1002"), 1);
 }
 
-TEST_F(AvatarsTest, ThePlayersOwnPictureGoesToTheServerAndComesBack) {
+TEST_F(AvatarsTest, OwnPictureIsUploadedAndThenDownloaded) {
     Open();
     UserAvatar& own = Add(WREN);
     EXPECT_FALSE(IsOwn(own));

@@ -28,7 +28,7 @@ protected:
     }
 };
 
-TEST_F(HeroPartsTest, FiguresOffTheScreenSleepAndWakeOneByOne) {
+TEST_F(HeroPartsTest, OffScreenFiguresAreDeactivatedAndReturnOneByOne) {
     engine::Node& scene = Open(R"({"children": [
         {"name": "Camera", "Camera": {}},
         {
@@ -47,22 +47,22 @@ TEST_F(HeroPartsTest, FiguresOffTheScreenSleepAndWakeOneByOne) {
     engine::Node& one = *scene.Find("One");
     engine::Node& two = *scene.Find("Two");
     auto& disabler = *one.Get<HeroOffScreenDisabler>();
-    const auto awake = [&] { return one.Child(0).IsActive() + two.Child(0).IsActive(); };
+    const auto countActive = [&] { return one.Child(0).IsActive() + two.Child(0).IsActive(); };
     driver->Step();
-    EXPECT_EQ(awake(), 2);
+    EXPECT_EQ(countActive(), 2);
 
     for (engine::Node* const figure : {&one, &two}) figure->SetLocalPosition({2000, 0, 0});
     driver->Step();
-    EXPECT_EQ(awake(), 0);
+    EXPECT_EQ(countActive(), 0);
     for (engine::Node* const figure : {&one, &two}) figure->SetLocalPosition({});
     driver->Step();
-    EXPECT_EQ(awake(), 1);
+    EXPECT_EQ(countActive(), 1);
     driver->Step();
-    EXPECT_EQ(awake(), 2);
+    EXPECT_EQ(countActive(), 2);
 
     disabler.ForceDisable();
     driver->Step(2);
-    EXPECT_EQ(awake(), 1);
+    EXPECT_EQ(countActive(), 1);
     disabler.ClearForced();
     disabler.SetGender(game::model::PlayerGender::Female);
     driver->Step(2);
@@ -70,7 +70,7 @@ TEST_F(HeroPartsTest, FiguresOffTheScreenSleepAndWakeOneByOne) {
     EXPECT_TRUE(one.Child(1).IsActive());
 }
 
-TEST_F(HeroPartsTest, ANewLookIsHeardOnce) {
+TEST_F(HeroPartsTest, NewLookPlaysOneSound) {
     engine::Node& hero = Open(R"({"template": "widgets/hero", "parts": {"Male": {
         "HeroLookChangedSounds": {"_armorLoadedSound": ".:PlayAudio[0]", "_hairLoadedSound": ".:PlayAudio[1]"},
         "PlayAudio": [{"_emitters": [".:AudioEmitter[0]"]}, {"_emitters": [".:AudioEmitter[1]"]}],
@@ -81,16 +81,16 @@ TEST_F(HeroPartsTest, ANewLookIsHeardOnce) {
         figure.Setup(std::make_shared<PredefinedPlayerSkin>(look), nullptr, 0);
         const auto sounds = hero.GetAllInChildren<engine::AudioEmitter>();
         // Collect the sounds while the look is loading: one may have ended before the last part has loaded.
-        std::set<const engine::AudioEmitter*> heard;
+        std::set<const engine::AudioEmitter*> played;
         Until([&] {
             for (const auto* const sound : sounds)
-                if (sound->IsPlaying()) heard.insert(sound);
+                if (sound->IsPlaying()) played.insert(sound);
             return !figure.IsLoading();
         });
         for (auto* const sound : sounds) sound->Stop();
-        return heard.size();
+        return played.size();
     };
-    EXPECT_EQ(wear({17, 178, 302, 13, 501, 601, 0}), 0u) << "the first one";
+    EXPECT_EQ(wear({17, 178, 302, 13, 501, 601, 0}), 0u) << "the first look is silent";
     EXPECT_EQ(wear({17, 206, 302, 13, 509, 601, 0}), 1u);
     EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0u) << "weapons are silent";
 }
@@ -118,7 +118,7 @@ protected:
     }
 };
 
-TEST_F(CrewTest, ACrewMemberBelongsToEachColourOfSkin) {
+TEST_F(CrewTest, SkinColourSelectsTheCrewMember) {
     constexpr RawLook HONEY{17, 0, 0, 0, 0, 0, 1};
     constexpr RawLook UNKNOWN{9999, 0, 0, 0, 0, 0, 0};
     engine::Node& scene = Open(R"({

@@ -17,7 +17,7 @@ namespace {
 
 constexpr const char* MOUNTED = R"({"template": "widgets/hero_image", "HeroImage": {"_showMount": true}})";
 
-bool Says(const std::string& text, const char* part) {
+bool Contains(const std::string& text, const char* part) {
     return text.find(part) != std::string::npos;
 }
 
@@ -26,8 +26,8 @@ struct PicturesLog final : engine::Component {
     static void Describe(engine::Descriptor<PicturesLog>&) {}
     void Awake() override { framework::Services::Log()->LogAdded().Subscribe<&PicturesLog::OnLog>(this); }
     void OnLog(const framework::LogData& line) {
-        drawn += Says(line.Message(), "hero avatar: generating: ");
-        loaded += Says(line.Message(), "hero avatar: loading from file: ");
+        drawn += Contains(line.Message(), "hero avatar: generating: ");
+        loaded += Contains(line.Message(), "hero avatar: loading from file: ");
     }
 
     /// Any thread may write to the log.
@@ -79,7 +79,7 @@ protected:
     /// Whether a picture is shown that isn't that of an empty look.
     static bool IsReady(const HeroImage* hero) {
         const engine::SpritePtr shown = Shown(hero);
-        return shown && !Says(shown->name, "0_0_0_0_0_0_0_0_0");
+        return shown && !Contains(shown->name, "0_0_0_0_0_0_0_0_0");
     }
     void WaitForAll(Where where = Where::current()) {
         // Wait for each picture separately. On a busy machine all of them together take minutes.
@@ -100,7 +100,7 @@ private:
     engine::Node* _sheet = nullptr;
 };
 
-TEST_F(HeroPicturesTest, FiftyPlayersAreDrawnOnceAndThenComeFromTheDevice) {
+TEST_F(HeroPicturesTest, PicturesAreDrawnOnceAndThenLoadedFromTheDevice) {
     // Members of the player's guild, and strangers whose looks must be requested first
     std::vector<std::int64_t> players;
     server.With([&players](server::World& world) {
@@ -116,7 +116,7 @@ TEST_F(HeroPicturesTest, FiftyPlayersAreDrawnOnceAndThenComeFromTheDevice) {
     Save("list");
     const int drawn = log->drawn;
     EXPECT_GE(drawn, 40);
-    EXPECT_LE(drawn, 51) << "each look once, and that of somebody who isn't known yet";
+    EXPECT_LE(drawn, 51) << "each look once, plus the empty one";
 
     auto& storage = framework::Services::Core()->FileStorage();
     const auto files = [&] { return storage.GetAllFilesInDirectory("avatars_v5", false); };
@@ -126,11 +126,11 @@ TEST_F(HeroPicturesTest, FiftyPlayersAreDrawnOnceAndThenComeFromTheDevice) {
     Open();
     fill();
     EXPECT_EQ(log->loaded, drawn);
-    EXPECT_EQ(log->drawn, 1) << "only the one whose file is broken";
+    EXPECT_EQ(log->drawn, 1) << "only the one whose file is damaged";
     for (const std::string& task : server.Tasks()) EXPECT_FALSE(task.starts_with("GET /assets/")) << task;
 }
 
-TEST_F(HeroPicturesTest, EmotionsAndMountsCanBeRead) {
+TEST_F(HeroPicturesTest, EmotionsAndMountsGiveDifferentPictures) {
     server.With([](server::World& world) {
         for (const auto& [id, mount] : {std::pair(1004, 701), {1006, 705}}) {
             server::Player& player = world.Enter(id);
@@ -164,7 +164,7 @@ TEST_F(HeroPicturesTest, EmotionsAndMountsCanBeRead) {
     }
 }
 
-TEST_F(HeroPicturesTest, AHeroWhosePartsDontComeHoldsUpTheOthersForAWhileOnly) {
+TEST_F(HeroPicturesTest, StalledDownloadDelaysOtherPicturesForTenSeconds) {
     // Mira's weapon
     server.FailHttp("/assets/a_weapon_millers_hammer", {.isStalling = true});
     Open();
@@ -177,7 +177,7 @@ TEST_F(HeroPicturesTest, AHeroWhosePartsDontComeHoldsUpTheOthersForAWhileOnly) {
     EXPECT_GT(driver->GetEngine().GetClock().RealTime() - start, 9.5);
 }
 
-TEST_F(HeroPicturesTest, APictureComesHoweverLateItsPartsAre) {
+TEST_F(HeroPicturesTest, PictureIsDrawnWhenItsLatePartsArrive) {
     server.FailHttp("/assets/a_weapon_millers_hammer", {.isHeld = true});
     Open();
     HeroImage& mira = Add();
@@ -191,7 +191,7 @@ TEST_F(HeroPicturesTest, APictureComesHoweverLateItsPartsAre) {
     Until([&] { return Shown(&mira) != nullptr; });
 }
 
-TEST_F(HeroPicturesTest, NobodyIsDrawnWhileTheGameHasForgottenWhatThereIsToWear) {
+TEST_F(HeroPicturesTest, PicturesAreNotDrawnWithoutGameData) {
     Open();
     UntilAnswered();
     Add().Setup(1002);
@@ -202,10 +202,10 @@ TEST_F(HeroPicturesTest, NobodyIsDrawnWhileTheGameHasForgottenWhatThereIsToWear)
     driver->Wait(1);
     GameServices::Gameplay()->gameActions.Restart();
     WaitForAll();
-    EXPECT_EQ(log->drawn, 3) << "both in their clothes, one of them anew";
+    EXPECT_EQ(log->drawn, 3) << "both with their looks, one of them for the second time";
 }
 
-TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {
+TEST_F(HeroPicturesTest, ImageShowsTheLastHeroSetAndFollowsLookChanges) {
     constexpr std::int64_t MIRA = 1002;
     constexpr std::int64_t ALEX = 1003;
     Open();
@@ -240,12 +240,12 @@ TEST_F(HeroPicturesTest, AnImageShowsWhomItWasSetToLastAndFollowsTheLook) {
     EXPECT_EQ(log->drawn, 3);
 
     mira.Setup(MIRA, AvatarEmotion::Happy);
-    EXPECT_EQ(Shown(&mira), Shown(&twin)) << "until the other face is drawn";
+    EXPECT_EQ(Shown(&mira), Shown(&twin)) << "until the happy face has been drawn";
     Until([&] { return Shown(&mira) != Shown(&twin); });
     EXPECT_TRUE(Shown(&mira));
 }
 
-TEST_F(HeroPicturesTest, NobodyLendsAFaceToWhoIsntKnown) {
+TEST_F(HeroPicturesTest, UnknownPlayerHasNoPictureUntilTheProfileArrives) {
     constexpr const char* PROFILE = "logged/player/getprofile";
     constexpr std::int64_t JO = 1200;
     constexpr std::int64_t PLAIN = 1203;

@@ -97,7 +97,7 @@ protected:
     engine::Node* _sheet = nullptr;
 };
 
-TEST_F(HeroesTest, TwentyHeroesWearWhatTheirLooksName) {
+TEST_F(HeroesTest, AllPartsOfTwentyLooksAreLoaded) {
     Open();
     for (const Hero& hero : HEROES) Add(hero);
     Until([this] { return std::ranges::none_of(_heroes, &HeroRenderer::IsLoading); });
@@ -124,7 +124,7 @@ TEST_F(HeroesTest, TwentyHeroesWearWhatTheirLooksName) {
     Save("hit");
 }
 
-TEST_F(HeroesTest, WhoStopsWhileNobodyLooksStandsStillAfterwards) {
+TEST_F(HeroesTest, HeroStoppedWhileInactiveStandsStillAfterwards) {
     Open();
     HeroRenderer& hero = Add(HEROES[0]);
     Until([&] { return !hero.IsLoading(); });
@@ -155,7 +155,7 @@ struct Changes final : engine::Component, framework::Listens<game::model::SkinCh
     std::map<std::int64_t, std::uint64_t> mount;
 };
 
-TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
+TEST_F(HeroesTest, LooksAreFoundInAllPlayerDataAndFollowUpdates) {
     constexpr std::int64_t MIRA = 1002;
     constexpr std::int64_t MOSI_WITHOUT_GUILD = 1502;
     Open();
@@ -187,7 +187,7 @@ TEST_F(HeroesTest, LooksAreFoundWhereverTheirOwnerIsKnownAndFollowTheServer) {
     EXPECT_EQ(looks.GetSkin(MIRA)->HairId(), 209u);
 }
 
-TEST_F(HeroesTest, NoLookIsMissedWhenManyNewsComeInOneFrame) {
+TEST_F(HeroesTest, LooksFromAllUpdatesOfOneFrameAreApplied) {
     constexpr std::int64_t MIRA = 1002;
     constexpr std::int64_t ALEX = 1003;
     constexpr std::int64_t VISITOR = 8001;
@@ -215,18 +215,18 @@ TEST_F(HeroesTest, NoLookIsMissedWhenManyNewsComeInOneFrame) {
     EXPECT_EQ(hair(MIRA), 209u);
     EXPECT_EQ(hair(ALEX), 210u);
     EXPECT_EQ(hair(VISITOR), 208u);
-    EXPECT_EQ(changes.hair.at(VISITOR), 208u) << "what is deleted is emptied";
+    EXPECT_EQ(changes.hair.at(VISITOR), 208u) << "the deleted profile has been emptied";
 
     receive({R"({"guilds": {"11": {"members": {"1003": {"skin": [17, 206]}}}}})"});
     receive({R"({"battle_log": {"901": {"r1": 3}}})"});
-    EXPECT_EQ(hair(ALEX), 206u) << "his battle has said nothing new";
-    EXPECT_EQ(changes.mount.at(ALEX), 702u) << "who dresses anew rides on";
-    const std::size_t told = changes.of.size();
+    EXPECT_EQ(hair(ALEX), 206u) << "the update doesn't contain his battle";
+    EXPECT_EQ(changes.mount.at(ALEX), 702u) << "a new look keeps the mount";
+    const std::size_t changesBefore = changes.of.size();
     receive({R"({"guilds": {"11": {"members": {"1003": {"xp": 9}, "1004": {"xp": 9}}}}})"});
-    EXPECT_EQ(changes.of.size(), told) << "nobody looks different";
+    EXPECT_EQ(changes.of.size(), changesBefore) << "no look has changed";
 }
 
-TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
+TEST_F(HeroesTest, LastRequestedLookIsShown) {
     constexpr Hero WITH_OAR{{17, 178, 302, 13, 501, 602, 0}};
     constexpr Hero WITH_HAMMER{{17, 178, 302, 13, 501, 606, 0}};
     constexpr Hero WITH_BELL{{17, 178, 302, 13, 501, 608, 0}};
@@ -272,7 +272,7 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     setup(second, WITH_HAMMER);
     driver->Step(4);
     EXPECT_TRUE(first.IsLoading() && second.IsLoading());
-    EXPECT_EQ(weapon(first), oar) << "the old one stays until the new one is there";
+    EXPECT_EQ(weapon(first), oar) << "the old weapon stays until the new one has loaded";
     setup(first, WITH_BELL);
     server.Behave();
     Until(isReady);
@@ -288,7 +288,7 @@ TEST_F(HeroesTest, TheLastLookAskedForIsTheOneThatStays) {
     EXPECT_TRUE(loader.AllAssetsAreReleased());
 }
 
-TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
+TEST_F(HeroesTest, FigureStaysVisibleWhileItsLookChanges) {
     Open();
     const auto& player = *GameServices::Data(&game::model::Root::player);
     engine::Node& node = engine::Instantiate(
@@ -325,7 +325,7 @@ TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
     change(R"("horse": {"ts": 5})");
     Until([&] { return mounts() == 0 && !hero.IsLoading(); });
     driver->Step(2);
-    EXPECT_EQ(countHidden(), 0) << "its mount has run out";
+    EXPECT_EQ(countHidden(), 0) << "its mount has expired";
 
     const auto wear = [&](const game::model::IPlayerSkin::RawData& look) {
         player.skin->Load(look);
@@ -338,7 +338,7 @@ TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
     EXPECT_FALSE(isHidden());
     Until([&] { return !hero.IsLoading(); });
     EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
-    EXPECT_EQ(countHidden(), 0) << "its weapon can't be had";
+    EXPECT_EQ(countHidden(), 0) << "its weapon can't be downloaded";
 
     // Men and women have separate figures.
     server.FailHttp("/assets/", {.isHeld = true});
@@ -349,10 +349,10 @@ TEST_F(HeroesTest, AFigureIsSeenWhileItsPlayerDressesAnew) {
     server.Behave();
     Until([&] { return !isHidden(); });
     EXPECT_FALSE(woman.IsActive());
-    EXPECT_FALSE(hero.IsAppearing()) << "it takes the place of the other in full size";
+    EXPECT_FALSE(hero.IsAppearing()) << "it replaces the other figure at full size";
 }
 
-TEST_F(HeroesTest, WhatCouldNotBeDownloadedIsPutOnWhenTheLookIsNextAskedFor) {
+TEST_F(HeroesTest, FailedPartsAreLoadedWithTheNextSetup) {
     Open();
     server.FailHttp("/assets/a_", {.status = 404});
     HeroRenderer& hero = Add(HEROES[0]);
@@ -366,7 +366,7 @@ TEST_F(HeroesTest, WhatCouldNotBeDownloadedIsPutOnWhenTheLookIsNextAskedFor) {
     EXPECT_TRUE(hero.ElementsLoadedSuccessfully());
 }
 
-TEST_F(HeroesTest, ClothesArePutOnWhenTheListThatNamesThemArrives) {
+TEST_F(HeroesTest, PartsAreLoadedWhenTheAssetListArrives) {
     server.React("unlogged/getfilesinfo", {.error = "busy", .times = server::GameServer::ALWAYS});
     Open();
     HeroRenderer& hero = Add(HEROES[0]);
@@ -376,7 +376,7 @@ TEST_F(HeroesTest, ClothesArePutOnWhenTheListThatNamesThemArrives) {
     Until([&] { return hero.ElementsLoadedSuccessfully(); }, 0.05f);
 }
 
-TEST_F(HeroesTest, WhatTheNetworkKeptAwayIsPutOnAlsoIfTheGameStartsAnewMeanwhile) {
+TEST_F(HeroesTest, FailedPartsAreLoadedAfterARestart) {
     constexpr std::int64_t ALEX = 1003;
     constexpr float AT_ONCE = 0;
     Write("Vorlith/AssetsConfig.json", R"({"asset": "AssetsConfig", "_downloadingRetries": 0})");
@@ -398,7 +398,7 @@ TEST_F(HeroesTest, WhatTheNetworkKeptAwayIsPutOnAlsoIfTheGameStartsAnewMeanwhile
     Until(rides);
 }
 
-TEST_F(HeroesTest, AFigureThatNobodyDressesStandsThereFromTheFirstFrame) {
+TEST_F(HeroesTest, FigureWithoutSetupIsVisibleFromTheFirstFrame) {
     Open();
     engine::Node& node = engine::Instantiate(
         driver->Get<engine::Resources>().Load<engine::Template>("widgets/hero")->Root(), _sheet);
@@ -410,7 +410,7 @@ TEST_F(HeroesTest, AFigureThatNobodyDressesStandsThereFromTheFirstFrame) {
     }
 }
 
-TEST_F(HeroesTest, AProfileWithoutALookIsAskedForOnce) {
+TEST_F(HeroesTest, ProfileWithoutALookIsRequestedOnce) {
     constexpr std::int64_t GHOST = 777'777;
     constexpr const char* PROFILE = "logged/player/getprofile";
     server.With([](server::World& world) {
@@ -429,10 +429,10 @@ TEST_F(HeroesTest, AProfileWithoutALookIsAskedForOnce) {
     server.ForgetRequests();
     server.React(PROFILE, {.error = "out of order", .times = 1});
     ask();
-    EXPECT_EQ(Sent(PROFILE), 2u) << "again after the failure only";
+    EXPECT_EQ(Sent(PROFILE), 2u) << "repeated only after the failure";
 }
 
-TEST_F(HeroesTest, WhoLeavesStaysOnlineForALittleWhile) {
+TEST_F(HeroesTest, PlayerWhoLeavesCountsAsOnlineForAWhile) {
     constexpr std::int64_t NIGHT_OWLS = 11;
     constexpr std::int64_t CHLOE = 1005;
     Open();

@@ -35,7 +35,7 @@ protected:
         Until([&key] { return GameServices::GetService<HomeMessages>() && Messages().CurrentKey() == key; },
               where, key);
     }
-    std::string Says() { return driver->Text("Bubble/Text"); }
+    std::string MessageText() { return driver->Text("Bubble/Text"); }
     void Pin(std::string_view message) {
         server.With([&](server::World& world) {
             world.Change(
@@ -69,7 +69,7 @@ protected:
     }
 };
 
-TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
+TEST_F(HomeMessagesTest, MessagesAppearByPriorityAndExpire) {
     Enter();
     Check("energy");
     const auto guildMaster = [this] { return driver->Find("View/Master").WorldPosition().x; };
@@ -77,30 +77,30 @@ TEST_F(HomeMessagesTest, ComeAndGoByTheirPriorityOverADay) {
     driver->Tap("Claim/Take");
     WaitForKey("guild_master_message");
     driver->Step(3);
-    EXPECT_EQ(guildMaster(), place) << "she doesn't leave between two sentences";
+    EXPECT_EQ(guildMaster(), place) << "she stays between two messages";
     Until([] {
         return GameServices::Data(&game::model::Root::player,
                                   &game::model::Player::energySkirmishCanBeClaimed) == 0;
     });
     driver->Wait(0.6f);
-    EXPECT_EQ(Says(), "Third line tonight, everyone! Save your energy for the last hour.");
+    EXPECT_EQ(MessageText(), "Third line tonight, everyone! Save your energy for the last hour.");
     Check("pinned");
 
     Pin("<b>@Mara</b> @Nobody <3 see https://example.org/a?b=1. @Wren!");
-    Until([this] { return Says().starts_with("<b>@Mara"); });
-    EXPECT_EQ(Says(), "<b>@Mara</b> @Nobody <3 see https://example.org/a?b=1. @Wren!");
+    Until([this] { return MessageText().starts_with("<b>@Mara"); });
+    EXPECT_EQ(MessageText(), "<b>@Mara</b> @Nobody <3 see https://example.org/a?b=1. @Wren!");
     driver->Wait(0.3f);
     Check("names");
 
     Happen("promote", 2);
     Until([this] { return driver->Sees("Bubble/Tail/Own"); });
-    EXPECT_FALSE(driver->Sees("View/Master/Hero")) << "the player says it now";
+    EXPECT_FALSE(driver->Sees("View/Master/Hero")) << "the player is the guild master now";
 
     Advance(5 * 3600 + 5);
     Until([] { return Messages().CurrentKey() != "guild_master_message"; });
 }
 
-TEST_F(HomeMessagesTest, EachBattleBringsItsEnergyAlsoRightAfterAnother) {
+TEST_F(HomeMessagesTest, EnergyIsOfferedForABattleRightAfterAnother) {
     Enter();
     server.With([](server::World& world) {
         server::Player& wren = *world.FindPlayer(WREN);
@@ -113,7 +113,7 @@ TEST_F(HomeMessagesTest, EachBattleBringsItsEnergyAlsoRightAfterAnother) {
     EXPECT_EQ(Messages().CurrentKey(), "skirmish_energy");
 }
 
-TEST_F(HomeMessagesTest, AHigherPriorityComesFirstAndTheOthersInTheirOrder) {
+TEST_F(HomeMessagesTest, HigherPriorityInterruptsAndOthersKeepTheirOrder) {
     Enter();
     Post("first", 60);
     EXPECT_EQ(Messages().CurrentKey(), "first");
@@ -130,7 +130,7 @@ TEST_F(HomeMessagesTest, AHigherPriorityComesFirstAndTheOthersInTheirOrder) {
     EXPECT_EQ(order, "third guild_master_message skirmish_energy second first ");
 }
 
-TEST_F(HomeMessagesTest, WhatIsClosingIsOver) {
+TEST_F(HomeMessagesTest, ClosingMessageReturnsOnlyIfPostedAgain) {
     Enter();
     // A message that the player has dismissed doesn't return after a more important one.
     driver->Tap("Claim/Take");
@@ -146,11 +146,11 @@ TEST_F(HomeMessagesTest, WhatIsClosingIsOver) {
     Post("again", 80);
     driver->Wait(1);
     EXPECT_EQ(Messages().CurrentKey(), "again");
-    EXPECT_EQ(Says(), "again");
+    EXPECT_EQ(MessageText(), "again");
     EXPECT_TRUE(driver->Sees("Bubble/Text"));
 }
 
-TEST_F(HomeMessagesTest, TheNewcomerIsWelcomedOnceAndNothingElseComesBetween) {
+TEST_F(HomeMessagesTest, NewGuildMemberIsWelcomedOnceWithoutInterruptions) {
     Enter();
     GameServices::LocalData()->showWelcomeInGuildAnimation = true;
     LeaveAndReturn();
@@ -170,7 +170,7 @@ TEST_F(HomeMessagesTest, TheNewcomerIsWelcomedOnceAndNothingElseComesBetween) {
     EXPECT_TRUE(driver->FindAll("Backpack/Bag").empty());
 }
 
-TEST_F(HomeMessagesTest, WhoLeavesInTheMiddleFindsTheMessageAgain) {
+TEST_F(HomeMessagesTest, MessageReturnsWithThePlayerUnlessItWasClosing) {
     Enter();
     LeaveAndReturn();
     EXPECT_EQ(Messages().CurrentKey(), "skirmish_energy");
@@ -186,7 +186,7 @@ TEST_F(HomeMessagesTest, WhoLeavesInTheMiddleFindsTheMessageAgain) {
     EXPECT_TRUE(driver->Sees("Bubble/Text"));
 }
 
-TEST_F(HomeMessagesTest, WhoPlaysNextDoesNotSayItToThemselves) {
+TEST_F(HomeMessagesTest, AnotherMemberSpeaksIfThePlayerIsTheGuildMaster) {
     constexpr std::int64_t MIRA = 1002;
     Enter();
     server.With([](server::World& world) { LogIn(world, world.Enter(MIRA)); });
@@ -200,9 +200,9 @@ TEST_F(HomeMessagesTest, WhoPlaysNextDoesNotSayItToThemselves) {
     });
 }
 
-TEST_F(HomeMessagesTest, EachSentenceIsHeardAlsoInAnOpenBubble) {
+TEST_F(HomeMessagesTest, NewTextPlaysASoundEvenInAnOpenBubble) {
     Enter();
-    const auto isHeard = [this](const char* bubble) {
+    const auto playsSound = [this](const char* bubble) {
         driver->Wait(0.4f);
         const bool isPlaying = driver->Find<engine::AudioEmitter>(bubble).IsPlaying();
         driver->Wait(2);
@@ -213,15 +213,15 @@ TEST_F(HomeMessagesTest, EachSentenceIsHeardAlsoInAnOpenBubble) {
         config.msg = sentence;
         config.priority = 60;
         Messages().AddOrUpdate("talk", std::make_shared<HomeMessageConfig>(std::move(config)));
-        EXPECT_EQ(isHeard("Says/Bubble"), sentence != std::string("...")) << sentence;
+        EXPECT_EQ(playsSound("Says/Bubble"), sentence != std::string("...")) << sentence;
     }
     for (const char* const sentence : {"Look!", "And this!"}) {
         GameServices::GetService<TutorialGuildMasterMessage>()->Show({.msg = sentence});
-        EXPECT_TRUE(isHeard("GuildMasterMessage/View")) << sentence;
+        EXPECT_TRUE(playsSound("GuildMasterMessage/View")) << sentence;
     }
 }
 
-TEST_F(HomeMessagesTest, LongTextsFitInEveryLanguageAndSize) {
+TEST_F(HomeMessagesTest, LongGermanTextsFitTheBubble) {
     for (const Screen size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
         Start();
@@ -236,12 +236,12 @@ TEST_F(HomeMessagesTest, LongTextsFitInEveryLanguageAndSize) {
             "setzt die Schilde nicht zu früh ein und sagt im Chat Bescheid, wenn jemand Hilfe auf der "
             "Verteidigungslinie braucht. Wir schaffen das!");
         driver->Wait(0.6f);
-        Until([this] { return Says().starts_with("Heute"); });
+        Until([this] { return MessageText().starts_with("Heute"); });
         Check("long-de");
     }
 }
 
-TEST_F(HomeMessagesTest, NobodyElseSpeaksForAGuildWhoseLeaderCantBeShown) {
+TEST_F(HomeMessagesTest, UnknownGuildMasterIsNotReplacedByAnotherMember) {
     Enter();
     const auto tell = [](const std::string& members) {
         TellGame(R"({"guilds": {"11": {"members": {)" + members + "}}}}");

@@ -24,18 +24,18 @@ protected:
     void OnServer(const std::function<void(server::World& world, server::Player& wren)>& act) {
         server.With([&](server::World& world) { act(world, *world.FindPlayer(WREN)); });
     }
-    void ComeHome() {
+    void StartAtHome() {
         Start();
-        AwaitHome();
+        WaitForHome();
     }
     /// Starts the game as if the player had seen none of the announcements yet.
-    void ComeHomeAnew() {
+    void StartWithUnseenPopups() {
         Start();
         GameServices::LocalData()->seasonInfoShown.Set(0);
         GameServices::LocalData()->seenSeasonEventPopups.Set({});
-        AwaitHome();
+        WaitForHome();
     }
-    void AwaitHome(Where where = Where::current()) {
+    void WaitForHome(Where where = Where::current()) {
         // Offers are only shown when the store is ready.
         const auto isReady = [] {
             auto* const store = GameServices::GetService<framework::IStoreClient>();
@@ -50,13 +50,13 @@ protected:
     }
 };
 
-TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
+TEST_F(HomePopupsTest, PendingPopupsOpenOnceAndOneAfterAnother) {
     Give({13, 12, 12, 11, 11, 10, 9, 8, 7, 7});
     OnServer([](server::World& world, server::Player& wren) {
         world.Happen("newday", wren);
         world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
     });
-    ComeHomeAnew();
+    StartWithUnseenPopups();
     EXPECT_EQ(AnswerAll(),
               (Panels{"SeasonGuildReward", "SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
                       "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup", "BossEventReward",
@@ -68,7 +68,7 @@ TEST_F(HomePopupsTest, AllThatWaitsComesOnceAndOneAfterAnother) {
     ExpectTrueCounters();
 }
 
-TEST_F(HomePopupsTest, ANewLevelIsCelebratedBeforeTheNextPopupComes) {
+TEST_F(HomePopupsTest, LevelUpOpensBeforeTheNextPopup) {
     Give({13});
     OnServer([](server::World& world, server::Player& wren) {
         const std::int64_t next = server::Number(server::At(wren.own, {"player", "xp1"}));
@@ -76,7 +76,7 @@ TEST_F(HomePopupsTest, ANewLevelIsCelebratedBeforeTheNextPopupComes) {
         world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
         world.Happen("newday", wren);
     });
-    ComeHome();
+    StartAtHome();
     Panels answered = AnswerAll();
     // With a new level, the player may overtake a guild member.
     std::erase(answered, "GuildRankingPositionChangedPanel");
@@ -84,13 +84,13 @@ TEST_F(HomePopupsTest, ANewLevelIsCelebratedBeforeTheNextPopupComes) {
     ExpectTrueCounters();
 }
 
-TEST_F(HomePopupsTest, TheNextPopupWaitsForNoAnswerAndIsNotBuriedByANewLevel) {
+TEST_F(HomePopupsTest, NextPopupOpensBeforeTheResponseAndLevelUpWaitsForIt) {
     Give({13});
     OnServer([](server::World& world, server::Player& wren) {
         const std::int64_t level = server::Number(server::At(wren.own, {"player", "xp1"}));
         world.AddGift(wren.id, Json::Object({{"layout", 7}, {"reward", Json::Object({{"xp", level}})}}));
     });
-    ComeHome();
+    StartAtHome();
     WaitForPopup(PanelType::SeasonGuildReward);
     server.React("", {.isHeld = true});
     Answer(PanelType::SeasonGuildReward);
@@ -105,8 +105,8 @@ TEST_F(HomePopupsTest, TheNextPopupWaitsForNoAnswerAndIsNotBuriedByANewLevel) {
     ExpectTrueCounters();
 }
 
-TEST_F(HomePopupsTest, AnEndedSeasonIsToldBeforeTheNewOneBegins) {
-    ComeHome();
+TEST_F(HomePopupsTest, SeasonResultsAreShownBeforeTheNewSeason) {
+    StartAtHome();
     EXPECT_EQ(AnswerAll(), Panels());
     OnServer([](server::World& world, server::Player& wren) { world.Happen("seasonend", wren); });
     Until([this] { return Popup() != PanelType::None; });
@@ -115,11 +115,11 @@ TEST_F(HomePopupsTest, AnEndedSeasonIsToldBeforeTheNewOneBegins) {
     ExpectTrueCounters();
 }
 
-TEST_F(HomePopupsTest, TheWayToTheBossIsNotBlockedByTheNextPopup) {
+TEST_F(HomePopupsTest, NextPopupDoesNotCoverTheBossEvent) {
     OnServer([](server::World& world, server::Player& wren) {
         world.Change(wren, Json::Parse(R"({"offers": {"8": {"prm": 1}}})"));
     });
-    ComeHomeAnew();
+    StartWithUnseenPopups();
     WaitForPopup(PanelType::SeasonStartInfo);
     Answer(PanelType::SeasonStartInfo);
     WaitForPopup(PanelType::EventInfo);
@@ -134,16 +134,16 @@ TEST_F(HomePopupsTest, TheWayToTheBossIsNotBlockedByTheNextPopup) {
     EXPECT_EQ(AnswerAll(), Panels{"FlashOfferPopup"});
 }
 
-TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
+TEST_F(HomePopupsTest, RefusedClaimsAreOfferedAgainButSuccessfulOnesAreNot) {
     Give({7});
     OnServer([](server::World& world, server::Player& wren) { world.Happen("newday", wren); });
-    ComeHome();
+    StartAtHome();
     server.React("logged/player/collectgift", {.error = "not now"});
     server.React("logged/player/collectdailyreward", {.error = "not now"});
     Panels answered = AnswerAll();
     std::ranges::sort(answered);
     EXPECT_EQ(answered, (Panels{"DailyRewards", "SeasonGuildReward"}))
-        << "both wait until the player comes home again";
+        << "both are offered again only when the player returns";
     PanelsManager::Show(PanelType::HeroEdit);
     Until([] { return !IsShown(PanelType::Main); });
     PanelsManager::Show(PanelType::Main);
@@ -156,19 +156,19 @@ TEST_F(HomePopupsTest, ARefusedClaimLosesNothingAndAKilledGameRepeatsNothing) {
     const std::int64_t before = GameServices::Data(&Root::player, &Player::xp);
     Answer(PanelType::DailyRewards);
     Until([this] { return Sent("logged/player/collectdailyreward") == 2; });
-    ComeHome();
+    StartAtHome();
     EXPECT_EQ(AnswerAll(), Panels());
     EXPECT_EQ(GameServices::Data(&Root::player, &Player::xp), before + 300);
     EXPECT_EQ(Claimed().size(), 2u);
     ExpectTrueCounters();
 }
 
-TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
+TEST_F(HomePopupsTest, DailyRewardsContinueAfterAWeekAndAfterAMissedDay) {
     OnServer([](server::World& world, server::Player& wren) {
         world.Change(wren, Json::Parse(R"({"player": {"last_claimed_rew_day": 0}})"));
     });
-    ComeHome();
-    EXPECT_EQ(AnswerAll(), Panels()) << "today's is taken";
+    StartAtHome();
+    EXPECT_EQ(AnswerAll(), Panels()) << "today's reward has been collected";
     const auto lastDay = [] {
         return +GameServices::Data(&Root::player, &Player::lastClaimedDailyRewardDay);
     };
@@ -203,7 +203,7 @@ TEST_F(HomePopupsTest, EachDayHasItsRewardOverTwoWeeksAndAfterADayMissed) {
         Until([this] { return !IsTouchBlocked(); });
         driver->Tap(day % 7 == 1 ? "Days/Day2" : "Days/Day1");
         driver->Wait(1);
-        EXPECT_EQ(lastDay(), day - 1) << "it is another day's turn";
+        EXPECT_EQ(lastDay(), day - 1) << "this isn't the reward of the current day";
         driver->Tap(card);
         Until([] { return !IsShown(PanelType::DailyRewards); });
         EXPECT_EQ(lastDay(), day);

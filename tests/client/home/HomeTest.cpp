@@ -43,7 +43,7 @@ protected:
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
 };
 
-TEST_F(HomeTest, LeadsToTheBattleAndItsOpenLine) {
+TEST_F(HomeTest, ButtonsOpenTheBattleAndItsOpenLine) {
     EXPECT_TRUE(driver->Sees("Line 3 of 5"));
     driver->Tap("Content/Battle");
     UntilSeen("BattlePreview/Content/Header");
@@ -55,7 +55,7 @@ TEST_F(HomeTest, LeadsToTheBattleAndItsOpenLine) {
     UntilSeen("Dice/Roll");
 }
 
-TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
+TEST_F(HomeTest, NextBattleIsAnnouncedWhenNoneIsRunning) {
     UntilSeen("Claim/Take");
     Happen("battleend");
     UntilSeen("Next battle");
@@ -67,7 +67,7 @@ TEST_F(HomeTest, WithoutABattleItSaysWhatComesNext) {
     WaitFor("Dice/Roll");
 }
 
-TEST_F(HomeTest, LeadsToTheOwnLineOfTheNextBattleBeforeItBegins) {
+TEST_F(HomeTest, PlayerCanRollOnTheirLineBeforeTheBattleBegins) {
     constexpr std::array ATTACKS{1, 1, 1};
     Happen("battleend");
     UntilSeen("Next battle");
@@ -90,7 +90,7 @@ TEST_F(HomeTest, LeadsToTheOwnLineOfTheNextBattleBeforeItBegins) {
     }
 }
 
-TEST_F(HomeTest, LeadsToNoBattleThatHasNoLinesYet) {
+TEST_F(HomeTest, BattleWithoutLinesHasNoFightButton) {
     Happen("battleend");
     UntilSeen("Next battle");
     const auto battle = GuildBattle::Find().battle;
@@ -109,7 +109,7 @@ TEST_F(HomeTest, LeadsToNoBattleThatHasNoLinesYet) {
     EXPECT_FALSE(driver->Sees("Fight/Go"));
 }
 
-TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
+TEST_F(HomeTest, NextBattleIsNotAnnouncedBeforeItsDataArrives) {
     const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     const std::size_t before = asked();
     server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
@@ -118,7 +118,7 @@ TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
                    R"(": {"finline": 5}}})");
     Until([&] { return !driver->Sees("Fight/Go") && asked() > before; });
     driver->Wait(0.5f);
-    EXPECT_FALSE(driver->Sees("Next battle")) << "with the score of the last one";
+    EXPECT_FALSE(driver->Sees("Next battle")) << "it would have the last battle's score";
     EXPECT_FALSE(driver->Sees("Content/Peace"));
     server.Behave();
     UntilSeen("Content/Peace");
@@ -127,7 +127,7 @@ TEST_F(HomeTest, SaysNothingOfTheNextBattleBeforeItIsTold) {
     UntilSeen("Next battle");
 }
 
-TEST_F(HomeTest, AfterANightItWaitsForTheNextBattleInsteadOfSayingThatThereIsNone) {
+TEST_F(HomeTest, LongPauseDoesNotShowPeaceBeforeBattlesHaveLoaded) {
     constexpr const char* LOGIN = "logged/player/init";
     constexpr int NIGHT = 9 * 3600;
     const auto logins = [this] { return Sent(LOGIN); };
@@ -144,12 +144,12 @@ TEST_F(HomeTest, AfterANightItWaitsForTheNextBattleInsteadOfSayingThatThereIsNon
     UntilSeen("Next battle");
 }
 
-TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
+TEST_F(HomeTest, MenuOpensPanelsAndReturns) {
     driver->Tap("BottomMenu/Settings");
     UntilSeen("Settings/Window");
     driver->Wait(0.5f);
     EXPECT_TRUE(driver->Sees("BottomMenu/Settings/On"));
-    EXPECT_FALSE(driver->Sees("BottomMenu/Home/On")) << "the player is in one place";
+    EXPECT_FALSE(driver->Sees("BottomMenu/Home/On")) << "only one button is marked";
     driver->Tap("Settings/Window/Close");
     driver->Wait(0.5f);
     EXPECT_TRUE(driver->Sees("BottomMenu/Home/On"));
@@ -161,7 +161,7 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     // The tips would cover the chat when they have loaded.
     GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     driver->Tap("ChatNotifier");
-    EXPECT_TRUE(driver->Sees("BottomMenu/Home/On")) << "the menu goes as it was";
+    EXPECT_TRUE(driver->Sees("BottomMenu/Home/On")) << "the menu doesn't change while it disappears";
     UntilSeen("Panels/GuildChat");
     driver->Wait(0.5f);
     driver->PressBack();
@@ -169,7 +169,7 @@ TEST_F(HomeTest, TheMenuLeadsToPanelsAndBack) {
     driver->Tap("Fight/Go");
 }
 
-TEST_F(HomeTest, FollowsTheDays) {
+TEST_F(HomeTest, ScreenFollowsBattlesAndBossEventsOverSeveralDays) {
     EXPECT_EQ(Count("Bosses/Boss"), 1u);
     const std::size_t rewards = Count("Rewards/Reward");
     const std::size_t ahead = Count("BossesAhead/BossAhead");
@@ -180,11 +180,12 @@ TEST_F(HomeTest, FollowsTheDays) {
     });
     LetHoursPass(4);
     ExpectSoon([&] { return driver->Sees("Next battle") && Count("Rewards/Reward") == rewards + 1; });
-    EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "it is there as a reward";
+    EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "it's listed as a reward";
     for (const int guild : {12, 11}) {
         TellGame(R"({"player": {"guild": )" + std::to_string(guild) + "}}");
         driver->Wait(0.1f);
-        EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "also for the enemy's new member";
+        EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u)
+            << "not even for a player who has joined the enemy";
     }
 
     driver->Tap(*driver->FindAll("Rewards/Reward").front());
@@ -202,7 +203,7 @@ TEST_F(HomeTest, FollowsTheDays) {
     EXPECT_EQ(Count("BossesAhead/BossAhead"), ahead) << "another one is announced";
 }
 
-TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
+TEST_F(HomeTest, NextBattleIsRequestedEvenOnAnotherScreen) {
     driver->Tap("BottomMenu/Player");
     UntilSeen("Hero/Content");
     driver->Wait(0.5f);
@@ -213,7 +214,7 @@ TEST_F(HomeTest, ThePlayerHearsOfTheNextBattleAlsoElsewhere) {
     Until([&] { return Sent("logged/battle/getbattlesinfo") > before; });
 }
 
-TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
+TEST_F(HomeTest, BattleAndScoreStayHiddenUntilTheirDataArrives) {
     server.React("logged/battle/getbattlesinfo", {.isHeld = true});
     Start();
     UntilSeen("Panels/Main");
@@ -232,7 +233,7 @@ TEST_F(HomeTest, SaysNothingThatNobodyHasToldYet) {
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
 }
 
-TEST_F(HomeTest, TheRivalComesWithALook) {
+TEST_F(HomeTest, RivalIsHiddenUntilTheirLookIsKnown) {
     // A message may hide both heroes.
     const auto hasRival = [this] {
         return driver->Find("Content/Town").Find("Fighters/Rival")->IsActiveSelf();
@@ -248,12 +249,12 @@ TEST_F(HomeTest, TheRivalComesWithALook) {
                        "}]}}}}");
     Until([&] { return battle.Rules().GetFighterAtLine(91, 2) != nullptr; });
     driver->Wait(0.5f);
-    EXPECT_FALSE(hasRival()) << "nobody knows yet how they look";
+    EXPECT_FALSE(hasRival()) << "the fighters' looks aren't known yet";
     server.Behave();
     Until(hasRival);
 }
 
-TEST_F(HomeTest, NewsOfABattleAreNoListOfAll) {
+TEST_F(HomeTest, UpdateOfOneBattleDoesNotCountAsTheListOfBattles) {
     constexpr const char* LIST = "logged/battle/getbattlesinfo";
     const std::size_t before = Sent(LIST);
     server.React(LIST, {.isSilent = true});
@@ -267,9 +268,9 @@ TEST_F(HomeTest, NewsOfABattleAreNoListOfAll) {
     EXPECT_TRUE(driver->Sees("Line 3 of 5"));
 }
 
-TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
+TEST_F(HomeTest, RefusedRequestsAreRepeatedWhenThePlayerReturns) {
     const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
-    EXPECT_EQ(asked(), 1u) << "once is enough";
+    EXPECT_EQ(asked(), 1u) << "requested only once";
     server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
     Start();
     UntilSeen("Panels/Main");
@@ -291,7 +292,7 @@ TEST_F(HomeTest, AsksAgainForWhatWasRefusedWhenThePlayerComesBack) {
     Until([this] { return Score() > 0; });
 }
 
-TEST_F(HomeTest, WhoStaysAfterARefusalSeesTheBattleAllTheSame) {
+TEST_F(HomeTest, RefusedListOfBattlesIsRequestedAgainAfterAWhile) {
     constexpr const char* LIST = "logged/battle/getbattlesinfo";
     server.React(LIST, {.error = "not now", .times = server::GameServer::ALWAYS});
     Start();
@@ -305,7 +306,7 @@ TEST_F(HomeTest, WhoStaysAfterARefusalSeesTheBattleAllTheSame) {
     UntilSeen("Fight/Go");
 }
 
-TEST_F(HomeTest, OffersNoEnergyThatNobodyHasPromised) {
+TEST_F(HomeTest, EnergyIsNotOfferedIfTheServerHasNotSentIt) {
     UntilSeen("Claim/Take");
     server.With([](server::World& world) {
         server::Player& wren = *world.FindPlayer(WREN);
@@ -322,7 +323,7 @@ TEST_F(HomeTest, OffersNoEnergyThatNobodyHasPromised) {
     WaitFor("BottomMenu/Home/New/Badge");
 }
 
-TEST_F(HomeTest, TheSeasonsProgressFollowsTheSeason) {
+TEST_F(HomeTest, SeasonProgressChangesWithTheSeason) {
     const auto progress = [this] { return driver->Text("Notes/Season/Season/Bar"); };
     const auto begin = [this](std::int64_t season) {
         server.With([=](server::World& world) {
@@ -337,7 +338,7 @@ TEST_F(HomeTest, TheSeasonsProgressFollowsTheSeason) {
     Until([&] { return progress() == before; });
 }
 
-TEST_F(HomeTest, WhoLosesTheGuildSeesNothingOfWhatFollowsFromThatAtHome) {
+TEST_F(HomeTest, KickedPlayerSeesNoChangesBeforeTheKickedPanel) {
     UntilSeen("Claim/Take");
     Happen("kick");
     std::set<std::string_view> seen;
@@ -349,7 +350,7 @@ TEST_F(HomeTest, WhoLosesTheGuildSeesNothingOfWhatFollowsFromThatAtHome) {
     EXPECT_EQ(seen, std::set<std::string_view>());
 }
 
-TEST_F(HomeTest, ANewLoginBringsNoOtherMessageForAMoment) {
+TEST_F(HomeTest, NewLoginKeepsTheCurrentMessage) {
     const std::string message = "The battle is on! Here's some energy.";
     UntilSeen(message);
     Happen("restart");
@@ -367,7 +368,7 @@ TEST_F(HomeTest, ANewLoginBringsNoOtherMessageForAMoment) {
     EXPECT_EQ(said, std::set{message});
 }
 
-TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
+TEST_F(HomeTest, ScoreIsCorrectAfterAPauseOnAnotherScreen) {
     constexpr std::int64_t MATE = 1010;
     const GuildBattle battle = GuildBattle::Find();
     const auto score = [&](std::int64_t amount) {
@@ -392,7 +393,7 @@ TEST_F(HomeTest, TheScoreIsTrueAfterANapOnAnotherScreen) {
     ExpectSoon([&] { return Score() >= before + 12; });
 }
 
-TEST_F(HomeTest, ABattleThatHasEndedDuringANapShowsItsResultAndIsNotAskedFor) {
+TEST_F(HomeTest, BattleThatEndedDuringAPauseIsUpdatedWithoutARequest) {
     constexpr std::int64_t SIX_HOURS = 6 * 3600;
     const auto battle = GuildBattle::Find().battle;
     UntilAnswered();
@@ -406,7 +407,7 @@ TEST_F(HomeTest, ABattleThatHasEndedDuringANapShowsItsResultAndIsNotAskedFor) {
     UntilAnswered();
     for (const server::Json& request : SentRequests(server, "logged/battle/getbattle"))
         EXPECT_NE(server::Text(server::At(request, {"battle_id"})), std::to_string(battle->id))
-            << "the server may have put it away";
+            << "the server may have archived it";
     server.With([&](server::World& world) {
         const server::Json ended = world.FindBattle(battle->id);
         EXPECT_EQ(ValueOf(battle->finishedLinesCount), 5);
@@ -415,7 +416,7 @@ TEST_F(HomeTest, ABattleThatHasEndedDuringANapShowsItsResultAndIsNotAskedFor) {
     });
 }
 
-TEST_F(HomeTest, WhoComesBackToTheBattleWaitsForNothingThatOnlyHomeShows) {
+TEST_F(HomeTest, ReloadDuringABattlePostponesTheHomeScreensRequests) {
     const auto asked = [this] { return Sent("logged/battle/getbattle"); };
     driver->Tap("Fight/Go");
     WaitFor("Dice/Roll");
@@ -428,7 +429,7 @@ TEST_F(HomeTest, WhoComesBackToTheBattleWaitsForNothingThatOnlyHomeShows) {
     ExpectSoon([&] { return asked() > before + 1; });
 }
 
-TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
+TEST_F(HomeTest, BossStreakIsShownUntilItExpires) {
     const std::int64_t boss = GameServices::Data(&game::model::Root::battleLog)
                                   ->GetCurrentBossEvent(GameServices::GetCurrentTimestamp())
                                   .value_or(0);
@@ -448,7 +449,7 @@ TEST_F(HomeTest, TheStreakAgainstTheBossStandsAtItUntilItEnds) {
     Until([this] { return !driver->Sees("Streak/Face"); });
 }
 
-TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
+TEST_F(HomeTest, RefusedLineIsRequestedAgainOnlyAfterAWhile) {
     constexpr const char* LINE = "logged/battle/getline";
     const auto asked = [this] { return Sent(LINE); };
     const GuildBattle battle = GuildBattle::Find();
@@ -500,7 +501,7 @@ TEST_F(HomeTest, WhatIsRefusedIsAskedForAgainOnlyAfterAWhile) {
     EXPECT_EQ(asked(), 4u);
 }
 
-TEST_F(HomeTest, SaysHowThePlayerStandsAgainstTheBossOnlyOnceThatIsTold) {
+TEST_F(HomeTest, PlaceInBossEventIsHiddenUntilFightersAreKnown) {
     constexpr const char* BOSS = "logged/battle/getbattle";
     const auto start = [this](const server::GameServer::Reaction& reaction) {
         // The login may leave out the battles, and the list of battles doesn't contain fighters.

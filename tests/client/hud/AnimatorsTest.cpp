@@ -17,7 +17,7 @@ protected:
     AnimatorsTest() : UiFixture(ClientApp::RegisterTypes) {}
 };
 
-TEST_F(AnimatorsTest, AMarkerFliesAsItsClipSays) {
+TEST_F(AnimatorsTest, MarkerFollowsItsClipToTheDestination) {
     Open("flights");
     const engine::Node& marker = driver.Find("Marker");
     const engine::Vec3 end = driver.Find("Total").WorldPosition();
@@ -35,7 +35,7 @@ TEST_F(AnimatorsTest, AMarkerFliesAsItsClipSays) {
     }
 }
 
-TEST_F(AnimatorsTest, ANewSkinIsShownAndGoesToItsPlace) {
+TEST_F(AnimatorsTest, NewSkinGrowsInTheMiddleAndThenDisappears) {
     game::model::GameDataWarehouse warehouse;
     warehouse.Initialize(nullptr, *framework::Services::Log(), {});
     GameServices::AddService<game::model::GameDataWarehouse>(&warehouse);
@@ -57,7 +57,7 @@ TEST_F(AnimatorsTest, ANewSkinIsShownAndGoesToItsPlace) {
     GameServices::RemoveService<game::model::GameDataWarehouse>();
 }
 
-TEST_F(AnimatorsTest, ATimerCallsAtItsThresholds) {
+TEST_F(AnimatorsTest, TimerCallsAtItsThresholds) {
     auto& timer = driver.GetScene().Create("Timer").Add<TimerWithThresholdsBehaviour>();
     std::int64_t now = 0;
     std::string calls;

@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(TopBarTest, ShowsAtOnceWhatThePlayerHas) {
+TEST_F(TopBarTest, PlayerValuesAreShownImmediately) {
     driver->SavePicture(testing::TempDir() + "top_bar.png");
     EXPECT_EQ(driver->Text("TopBar/Bar/Level/PlayerName"), "Wren");
     EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), "24");
@@ -25,7 +25,7 @@ TEST_F(TopBarTest, ShowsAtOnceWhatThePlayerHas) {
     EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), "3");
 }
 
-TEST_F(TopBarTest, WhatAPopupHandsOverFliesThere) {
+TEST_F(TopBarTest, PopupRewardsAreCountedWhenCollected) {
     driver->Wait(1.5f);
     const std::string before = driver->Text("TopBar/Bar/Gems");
     server.With([](server::World& world) {

@@ -44,7 +44,7 @@ protected:
     const engine::Vec2 middle{360, 640};
 };
 
-TEST_F(UpdatesTest, WhatNobodyHoldsBackShowsByItself) {
+TEST_F(UpdatesTest, ChangesNotHeldBackAreShownAfterAFewFrames) {
     EXPECT_EQ(Energy(), "20/60");
     EXPECT_EQ(driver.Text("Bar/Level/Xp"), "20 / 700");
     Receive(R"({"player": {"lvl": 5, "xp": 2200, "xp0": 2200, "xp1": 2200, "en": 30, "sh": 2, "gems": 90}})");
@@ -66,14 +66,14 @@ TEST_F(UpdatesTest, WhatNobodyHoldsBackShowsByItself) {
 }
 
 TEST_F(UpdatesTest, GemsAreCountedAsTheirIconsLand) {
-    for (const bool isToldBefore : {true, false}) {
+    for (const bool isHeldBefore : {true, false}) {
         const std::int64_t before = Gems();
-        if (isToldBefore) RaiseEvent<GemsUpdateDelay>(NextNumber());
+        if (isHeldBefore) RaiseEvent<GemsUpdateDelay>(NextNumber());
         const std::int32_t number = Receive(R"({"player": {"gems": )" + std::to_string(before + 40) + "}}");
         driver.Step(3);
-        if (!isToldBefore) RaiseEvent<GemsUpdateDelay>(number);
+        if (!isHeldBefore) RaiseEvent<GemsUpdateDelay>(number);
         driver.Wait(3);
-        EXPECT_EQ(Gems(), before) << "the screen takes its time";
+        EXPECT_EQ(Gems(), before) << "the screen hasn't released them yet";
 
         RaiseEvent<GemsUpdateExecute>(number, middle);
         driver.WaitUntil([this] { return FlyingGems() > 0; });
@@ -96,14 +96,14 @@ TEST_F(UpdatesTest, GemsAreCountedAsTheirIconsLand) {
     }
 }
 
-TEST_F(UpdatesTest, OtherNewsDontGiveAwayWhatAScreenHoldsUntilItIsGone) {
+TEST_F(UpdatesTest, HeldValuesStayHiddenDespiteFurtherUpdates) {
     auto held = std::make_optional<HeldValues>(
         NextNumber(), HeldValues::Values{PlayerValue::Gems, PlayerValue::Energy, PlayerValue::Shields});
     Receive(R"({"player": {"gems": 150, "en": 25, "sh": 2}})");
     Receive(R"({"player": {"sh": 3, "en": 26}})");
     driver.Wait(2);
     EXPECT_EQ(Gems(), 100);
-    EXPECT_EQ(Energy(), "21/60") << "grows by itself meanwhile";
+    EXPECT_EQ(Energy(), "21/60") << "the second update isn't held back";
     EXPECT_EQ(driver.Text("Bar/Shields"), "2");
 
     auto handedOn = std::make_optional(*held);
@@ -111,7 +111,7 @@ TEST_F(UpdatesTest, OtherNewsDontGiveAwayWhatAScreenHoldsUntilItIsGone) {
     held.reset();
     driver.Wait(2);
     EXPECT_EQ(Energy(), "26/60");
-    EXPECT_EQ(Gems(), 100) << "another screen has it now";
+    EXPECT_EQ(Gems(), 100) << "another screen still holds them back";
     handedOn.reset();
     driver.Wait(2);
     EXPECT_EQ(Gems(), 150);
@@ -119,8 +119,8 @@ TEST_F(UpdatesTest, OtherNewsDontGiveAwayWhatAScreenHoldsUntilItIsGone) {
     EXPECT_EQ(FlyingGems(), 0);
 }
 
-TEST_F(UpdatesTest, OtherNewsOfTheSameFrameDontGiveItAwayEither) {
-    for (const bool isToldBefore : {true, false}) {
+TEST_F(UpdatesTest, HeldValuesStayHiddenDespiteUpdatesInTheSameFrame) {
+    for (const bool isHeldBefore : {true, false}) {
         const std::int64_t before = Gems();
         const std::string shields = driver.Text("Bar/Shields");
         const std::int32_t number = NextNumber();
@@ -128,14 +128,14 @@ TEST_F(UpdatesTest, OtherNewsOfTheSameFrameDontGiveItAwayEither) {
         const auto hold = [&] {
             held.emplace(number, HeldValues::Values{PlayerValue::Gems, PlayerValue::Shields}, 40);
         };
-        if (isToldBefore) hold();
+        if (isHeldBefore) hold();
         const std::string won = R"({"player": {"gems": )" + std::to_string(before + 40) + R"(, "sh": )" +
                                 std::to_string(std::stoi(shields) + 1) + "}}";
         warehouse.OnNetworkDataReceived(
             {{framework::ReadTree<game::model::Root>(won),
               framework::ReadTree<game::model::Root>(R"({"player": {"inf": "Hi"}})")}});
         driver.Step(2);
-        if (!isToldBefore) hold();
+        if (!isHeldBefore) hold();
         for (int frame = 0; frame < 60; ++frame) {
             driver.Step();
             ASSERT_EQ(Gems(), before) << frame;
@@ -151,7 +151,7 @@ TEST_F(UpdatesTest, OtherNewsOfTheSameFrameDontGiveItAwayEither) {
     }
 }
 
-TEST_F(UpdatesTest, GemsWonForGemsFlyInAfterThePriceIsPaid) {
+TEST_F(UpdatesTest, PriceIsShownBeforeTheGemsWonForItFlyIn) {
     for (const int won : {25, 40, 70}) {
         const std::int64_t before = Gems();
         const std::string after = std::to_string(before - 40 + won);
@@ -170,7 +170,7 @@ TEST_F(UpdatesTest, GemsWonForGemsFlyInAfterThePriceIsPaid) {
     }
 }
 
-TEST_F(UpdatesTest, WhatIsSpentShowsHoweverItIsReleased) {
+TEST_F(UpdatesTest, SpentEnergyIsShownEvenIfReleasedWithAnimation) {
     const std::int32_t number = NextNumber();
     RaiseEvent<EnergyUpdateDelay>(number);
     Receive(R"({"player": {"en": 15}})");
@@ -179,7 +179,7 @@ TEST_F(UpdatesTest, WhatIsSpentShowsHoweverItIsReleased) {
     EXPECT_EQ(Energy(), "15/60");
 }
 
-TEST_F(UpdatesTest, AFlightThatLandsLateTakesNothingBack) {
+TEST_F(UpdatesTest, LateFlightDoesNotOverwriteANewerValue) {
     const HeldValues held(NextNumber(), {PlayerValue::Energy});
     Receive(R"({"player": {"en": 30}})");
     held.Release({PlayerValue::Energy}, middle);
@@ -189,7 +189,7 @@ TEST_F(UpdatesTest, AFlightThatLandsLateTakesNothingBack) {
     EXPECT_EQ(Energy(), "29/60");
 }
 
-TEST_F(UpdatesTest, ThereAndBackIsNoChange) {
+TEST_F(UpdatesTest, OppositeChangesCancelEachOther) {
     Receive(R"({"player": {"gems": 0, "sh": 0}})");
     Receive(R"({"player": {"gems": 100, "sh": 1}})");
     driver.Wait(3);
@@ -197,7 +197,7 @@ TEST_F(UpdatesTest, ThereAndBackIsNoChange) {
     EXPECT_EQ(driver.Text("Bar/Shields"), "1");
 }
 
-TEST_F(UpdatesTest, AnotherPlayersValuesAreNotCountedTo) {
+TEST_F(UpdatesTest, AnotherPlayersValuesAreShownImmediately) {
     const std::int32_t number = Receive(R"({"player": {"id": 8, "en": 50, "gems": 7, "lvl": 9}})");
     const HeldValues held(number, {PlayerValue::Gems}, 5);
     driver.Step(2);
@@ -242,7 +242,7 @@ TEST_F(UpdatesTest, ASecondFlightReplacesTheFirst) {
     EXPECT_EQ(Gems(), 106);
 }
 
-TEST_F(UpdatesTest, ANewCountTakesOverFromTheLast) {
+TEST_F(UpdatesTest, ChangeDuringACountIsCountedAsWell) {
     Receive(R"({"player": {"en": 21}})");
     driver.Step(11);
     RaiseEvent<EnergyUpdateDelay>(NextNumber());

@@ -30,7 +30,7 @@ protected:
     }
 };
 
-TEST_F(ItemsTest, EachKindHasItsView) {
+TEST_F(ItemsTest, EachKindOfItemHasItsOwnView) {
     engine::Node& item = Create("rewards/item");
     const auto skin = [](std::uint64_t id, std::int64_t amount) {
         return std::make_shared<SkinItemConfig>(id, amount);
@@ -70,7 +70,7 @@ TEST_F(ItemsTest, EachKindHasItsView) {
     EXPECT_FALSE(item.Get<ItemSlot>()->GetExtension<ItemIsOwnedExtension>());
 }
 
-TEST_F(ItemsTest, ASkinShowsItsDownloadedPictureAndHidesWhenItIsUnknown) {
+TEST_F(ItemsTest, SkinShowsItsPictureOrHidesIfUnknown) {
     engine::Node& node = Create("rewards/skin");
     const SkinItemConfig known(208, 1);
     const SkinItemConfig unknown(12345, 1);
@@ -83,7 +83,7 @@ TEST_F(ItemsTest, ASkinShowsItsDownloadedPictureAndHidesWhenItIsUnknown) {
     EXPECT_FALSE(node.IsActiveSelf());
 }
 
-TEST_F(ItemsTest, RewardsOfSeveralTiersFillTheFewPlacesThereAre) {
+TEST_F(ItemsTest, RewardsAreAddedUpToFitTheSlots) {
     const ItemConfigs rewards =
         SumRewards({std::make_shared<SkinItemConfig>(208, 1), std::make_shared<GemItemConfig>(5),
                     std::make_shared<SeasonPointsItemConfig>(40), std::make_shared<EnergyItemConfig>(30),

@@ -21,10 +21,12 @@ protected:
         UntilSeen(popup, where);
         driver->Wait(2.5f);
     }
-    std::string Purse() { return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems"); }
+    std::string EnergyAndGems() {
+        return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems");
+    }
 };
 
-TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
+TEST_F(PopupsTest, LevelUpRewardsAreCountedWhenCollected) {
     Happen("xp", 4000);
     WaitForPopup("LevelUp");
     driver->SavePicture(testing::TempDir() + "level_up.png");
@@ -35,7 +37,7 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     driver->Tap("Collect");
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("LevelUp"));
-    EXPECT_EQ(Purse(), "84/100 1 285");
+    EXPECT_EQ(EnergyAndGems(), "84/100 1 285");
     WaitForPopup("GuildRankingPositionChanged");
     driver->Tap("GuildRankingPositionChanged/Window/Content/Ok");
     driver->Wait(0.5f);
@@ -44,13 +46,13 @@ TEST_F(PopupsTest, ANewLevelIsCelebratedAndItsRewardsAreCollected) {
     Happen("xp", 5000);
     WaitForPopup("LevelUp");
     EXPECT_EQ(driver->Text("Star/Level"), "26");
-    EXPECT_EQ(Purse(), "84/100 1 285");
+    EXPECT_EQ(EnergyAndGems(), "84/100 1 285");
     driver->PressBack();
     driver->Wait(3);
-    EXPECT_EQ(Purse(), "94/100 1 290");
+    EXPECT_EQ(EnergyAndGems(), "94/100 1 290");
 }
 
-TEST_F(PopupsTest, LevelsThatComeOneAfterAnotherAreToldTogether) {
+TEST_F(PopupsTest, SuccessiveLevelsShareOnePopup) {
     const auto rise = [this](std::int32_t level) {
         Happen("xp", 5000);
         Until([level] {
@@ -69,14 +71,14 @@ TEST_F(PopupsTest, LevelsThatComeOneAfterAnotherAreToldTogether) {
     EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+9");
     EXPECT_EQ(driver->Text("Rewards/Energy"), "30");
     EXPECT_EQ(driver->Text("Rewards/Gems"), "15");
-    EXPECT_EQ(Purse(), "74/100 1 280");
+    EXPECT_EQ(EnergyAndGems(), "74/100 1 280");
     driver->Tap("Collect");
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("LevelUp"));
-    EXPECT_EQ(Purse(), "104/100 1 295");
+    EXPECT_EQ(EnergyAndGems(), "104/100 1 295");
 }
 
-TEST_F(PopupsTest, LevelsThatComeAtOnceAreToldTogether) {
+TEST_F(PopupsTest, SimultaneousLevelsShareOnePopup) {
     server.With([](server::World& world) {
         for (int i = 0; i < 2; ++i) world.Happen("xp", *world.FindPlayer(WREN), 5000);
     });
@@ -84,10 +86,10 @@ TEST_F(PopupsTest, LevelsThatComeAtOnceAreToldTogether) {
     EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), "92");
     EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+6");
     EXPECT_EQ(driver->Text("Rewards/Energy"), "20");
-    EXPECT_EQ(Purse(), "74/100 1 280");
+    EXPECT_EQ(EnergyAndGems(), "74/100 1 280");
     driver->Tap("Collect");
     driver->Wait(3);
-    EXPECT_EQ(Purse(), "94/100 1 290");
+    EXPECT_EQ(EnergyAndGems(), "94/100 1 290");
 }
 
 TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
@@ -101,13 +103,13 @@ TEST_F(PopupsTest, AGiftFromALinkIsHandedOver) {
     EXPECT_EQ(driver->Text("Items/Item"), "30");
     driver->Tap("Collect");
     driver->Wait(3);
-    EXPECT_EQ(Purse(), "104/100 1 280");
+    EXPECT_EQ(EnergyAndGems(), "104/100 1 280");
 
     open("summer");
-    EXPECT_EQ(Purse(), "104/100 1 280");
+    EXPECT_EQ(EnergyAndGems(), "104/100 1 280");
     driver->Tap("Collect");
     driver->Wait(3);
-    EXPECT_EQ(Purse(), "134/100 1 280");
+    EXPECT_EQ(EnergyAndGems(), "134/100 1 280");
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ protected:
     }
 
     /// Sends an update to the player immediately.
-    void Tell(const Json& update) {
+    void SendUpdate(const Json& update) {
         server.With([&](server::World& world) { world.Change(*world.FindPlayer(WREN), update); });
     }
     static Json GiftOf(std::int64_t sender, int type, int amount, std::int64_t timestamp) {
@@ -41,7 +41,7 @@ protected:
     }
     /// Used with names as long as players may have them.
     void Rename(std::int64_t person, const std::string& name) {
-        Tell(Json::Object({{"pinfo", Nested({std::to_string(person), "name"}, name)}}));
+        SendUpdate(Json::Object({{"pinfo", Nested({std::to_string(person), "name"}, name)}}));
     }
     /// Ends one line for each fighter, after the fighter has decided it.
     void WinLines(const std::vector<std::int64_t>& fighters) {
@@ -61,13 +61,13 @@ protected:
     }
 };
 
-TEST_F(ToastsTest, NewsOfOneUpdateComeOneAfterTheOther) {
+TEST_F(ToastsTest, ToastsOfOneUpdateAppearOneAfterAnother) {
     Rename(FOE, "Maximiliane Winterfe");
     const std::int64_t now = GameServices::GetCurrentTimestamp();
-    Tell(Json::Object({{"gifts", Json::Object({{"901", GiftOf(MATE, 2, 5, now + 1)},
-                                               {"902", GiftOf(FOE, 7, 40, now + 2)},
-                                               {"903", GiftOf(FOE, 8, 1, now + 3)},
-                                               {"904", GiftOf(MATE, 1, 0, now + 4)}})}}));
+    SendUpdate(Json::Object({{"gifts", Json::Object({{"901", GiftOf(MATE, 2, 5, now + 1)},
+                                                     {"902", GiftOf(FOE, 7, 40, now + 2)},
+                                                     {"903", GiftOf(FOE, 8, 1, now + 3)},
+                                                     {"904", GiftOf(MATE, 1, 0, now + 4)}})}}));
     Until([this] { return Toast() != ""; });
     for (const char* const kind : {"Shield", "Gold", "Gift"}) {
         EXPECT_EQ(Toast(), kind);
@@ -82,25 +82,25 @@ TEST_F(ToastsTest, NewsOfOneUpdateComeOneAfterTheOther) {
         EXPECT_NEAR(static_cast<float>(frames) * engine::Driver::FRAME_SECONDS, 4, 0.15f);
         driver->Step(2);
     }
-    EXPECT_EQ(Toast(), "") << "an empty gift is no news";
+    EXPECT_EQ(Toast(), "") << "an empty gift gets no toast";
 }
 
-TEST_F(ToastsTest, NoNameTakesTheRoomOfTheNews) {
+TEST_F(ToastsTest, LongNamesDoNotPushOutTheMessage) {
     std::int64_t time = GameServices::GetCurrentTimestamp();
     for (const std::string& name : {std::string(10'000, 'W'), std::string("a\nb\nc\nd\ne\nf\ng\nh\ni")}) {
         Rename(FOE, name);
         ++time;
-        Tell(Nested({"gifts", std::to_string(time)}, GiftOf(FOE, 7, 40, time)));
+        SendUpdate(Nested({"gifts", std::to_string(time)}, GiftOf(FOE, 7, 40, time)));
         Until([this] { return Toast() == "Gold"; });
         auto& label = driver->Find<engine::Label>("Gold/Label");
         EXPECT_EQ(label.GetLayout().Lines().size(), 2u);
         EXPECT_LE(label.RenderedSize().x, label.Owner().Size().x + 1);
-        EXPECT_GT(label.GetLayout().Lines().back().firstCharacter, 16) << "the name stands on the first";
+        EXPECT_GT(label.GetLayout().Lines().back().firstCharacter, 16) << "the name is on the first line";
         driver->Wait(4.5f);
     }
 }
 
-TEST_F(ToastsTest, TheWinnerOfALineIsNamed) {
+TEST_F(ToastsTest, ToastNamesTheWinnerOfALine) {
     driver->Get<engine::Display>().Resize(1080, 2340);
     GameServices::LocalData()->preferredLanguage.Set("de");
     const struct {
@@ -121,7 +121,7 @@ TEST_F(ToastsTest, TheWinnerOfALineIsNamed) {
     }
 }
 
-TEST_F(ToastsTest, OfSeveralLinesThatEndDuringANapTheLastOneIsTold) {
+TEST_F(ToastsTest, OnlyTheLastLineWonDuringAPauseIsAnnounced) {
     driver->GetEngine().NotifyPause(true);
     driver->Step();
     WinLines({MATE, FOE});
@@ -131,12 +131,12 @@ TEST_F(ToastsTest, OfSeveralLinesThatEndDuringANapTheLastOneIsTold) {
     EXPECT_EQ(driver->Text("Battle/Label"), "won line IV");
 }
 
-TEST_F(ToastsTest, WhatIsNoLongerTrueIsNotToldAfterANap) {
+TEST_F(ToastsTest, OutdatedToastsAreDroppedAfterAPause) {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
-    Tell(Json::Object({{"player", Json::Object({{"xpsafe", now + 3600}})},
-                       {"gifts", Json::Object({{"901", GiftOf(FOE, 8, 1, now + 1)},
-                                               {"902", GiftOf(FOE, 9, 1, now + 2)},
-                                               {"903", GiftOf(MATE, 2, 5, now + 3)}})}}));
+    SendUpdate(Json::Object({{"player", Json::Object({{"xpsafe", now + 3600}})},
+                             {"gifts", Json::Object({{"901", GiftOf(FOE, 8, 1, now + 1)},
+                                                     {"902", GiftOf(FOE, 9, 1, now + 2)},
+                                                     {"903", GiftOf(MATE, 2, 5, now + 3)}})}}));
     WinLines({MATE});
     Until([this] { return Toast() == "Gift"; });
     server.With([](server::World& world) { world.Advance(20 * 3600); });
@@ -150,7 +150,7 @@ TEST_F(ToastsTest, WhatIsNoLongerTrueIsNotToldAfterANap) {
     EXPECT_EQ(toasts, (std::vector<std::string>{"Gift", "Shield"}));
 }
 
-TEST_F(ToastsTest, OfAllThatCameDuringANapOnlyTheLatestIsTold) {
+TEST_F(ToastsTest, OnlyTheLatestGiftsAreAnnouncedAfterAPause) {
     const struct {
         const char* name;
         bool isOneByOne;
@@ -170,10 +170,10 @@ TEST_F(ToastsTest, OfAllThatCameDuringANapOnlyTheLatestIsTold) {
             const Json gift = Nested({std::to_string(begin + i)}, GiftOf(MATE, 2, i, begin + i));
             server::Merge(gifts, gift);
             if (!isOneByOne) continue;
-            Tell(Nested({"gifts"}, gift));
+            SendUpdate(Nested({"gifts"}, gift));
             Until([&] { return known.Get(begin + i) != nullptr; });
         }
-        if (!isOneByOne) Tell(Nested({"gifts"}, gifts));
+        if (!isOneByOne) SendUpdate(Nested({"gifts"}, gifts));
         std::vector<std::string> toasts;
         for (int i = 0; i < 900; ++i) {
             driver->Step();
@@ -199,7 +199,7 @@ public:
     std::vector<StepPtr> steps;
 };
 
-TEST_F(ToastsTest, NoneDisturbsATutorial) {
+TEST_F(ToastsTest, ToastsAreLeftOutDuringATutorial) {
     auto& tutorials = driver->Find<framework::TutorialManager>("Canvas");
     const auto step = std::make_shared<framework::TutorialStep>();
     step->onStart = [&] { tutorials.SetShouldWait(true); };
@@ -208,18 +208,18 @@ TEST_F(ToastsTest, NoneDisturbsATutorial) {
     tutorials.StartTutorial(lesson);
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const auto& gifts = *GameServices::Data(&game::model::Root::gifts);
-    Tell(Nested({"gifts", "901"}, GiftOf(MATE, 2, 5, now + 1)));
+    SendUpdate(Nested({"gifts", "901"}, GiftOf(MATE, 2, 5, now + 1)));
     WinLines({MATE});
     Until([&] { return gifts.Get(901) != nullptr; });
     driver->Wait(1);
     EXPECT_EQ(Toast(), "");
 
     tutorials.StopTutorial();
-    Tell(Nested({"gifts", "902"}, GiftOf(MATE, 2, 5, now + 2)));
+    SendUpdate(Nested({"gifts", "902"}, GiftOf(MATE, 2, 5, now + 2)));
     Until([this] { return Toast() == "Gift"; });
 }
 
-TEST_F(ToastsTest, ANewPlaceInTheGuildIsShownAfterTheNewLevel) {
+TEST_F(ToastsTest, NewPlaceInTheGuildIsShownAfterTheLevelUp) {
     Until([] { return FindMyGuildMaster() != nullptr; });
     Happen("xp", 41500);
     Until([this] { return driver->Sees("LevelUp"); });
