@@ -22,14 +22,15 @@ void ShowBossReward() {
             "type2": 2, "cnt2": 150, "type3": 1, "cnt3": 2500})";
     PanelsManager::Show(
         PanelType::BossEventReward,
-        GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(GIFT, "the boss is gone")});
+        GiftPopupConfig{.gift = framework::ReadTree<game::model::Gift>(GIFT, "a boss event's reward")});
 }
 
 void ShowEventInfo(std::int64_t secondsLeft) {
     const std::string battle =
         R"({"eid": 501, "endts": )" + std::to_string(GameServices::GetCurrentTimestamp() + secondsLeft) + "}";
-    PanelsManager::Show(PanelType::EventInfo,
-                        EventInfoConfig{framework::ReadTree<game::model::Battle>(battle, "a boss"), {}});
+    PanelsManager::Show(
+        PanelType::EventInfo,
+        EventInfoConfig{framework::ReadTree<game::model::Battle>(battle, "a boss event"), {}});
 }
 
 constexpr PanelPicture PICTURES[] = {

@@ -226,7 +226,7 @@ void UserAvatars::Save(std::string picture) {
     _cache.Forget(BeginningOf(request.UserId()));
     const auto finish = [this, file](const ReceivedPicture& received) {
         if (received.problem.empty()) return LoadFromFile(true);
-        framework::Services::Log()->Warning("avatar not kept: " + received.problem, this, {file});
+        framework::Services::Log()->Warning("cannot save avatar: " + received.problem, this, {file});
         // Show the picture even if it couldn't be saved, for example because the device is full.
         OnImageLoaded(received.pixels ? SpriteOfPixels(file, received.pixels) : nullptr);
     };

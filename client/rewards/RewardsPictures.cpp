@@ -11,7 +11,7 @@ void ShowNewLevel() {
     constexpr std::string_view REWARDS = R"({"en": 10, "gems": 5, "attack": [89, 92], "crit": [178, 184]})";
     PanelsManager::Show(PanelType::LevelUp,
                         LevelUpPanelConfig{.rewards = framework::ReadTree<game::model::LevelUpRewards>(
-                                               REWARDS, "a new level")});
+                                               REWARDS, "a new level's rewards")});
 }
 
 void ShowRewards() {
