@@ -38,7 +38,7 @@ private:
     void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();
     void SetupRow(BossEventRankingSlot& row, int index);
-    /// Requests the profile of a player who has entered the ranking while it was open.
+    /// Requests the profile of the row's player if the player has entered the ranking while it was open.
     void LearnProfile(BossEventRankingSlot& row);
 
     engine::Ref<framework::ScrollRectEx> _scroll;
@@ -57,8 +57,8 @@ private:
     /// doesn't claim that anybody hasn't.
     bool _areFightersTold = false;
     game::model::BattleActionsBase::FighterList _fighters;
-    /// The players whose profiles have already been requested, even if the server has none. Empty until the
-    /// request for all fighters' profiles has ended.
+    /// The players whose profiles have already been requested, even if the server has none. `nullopt` until
+    /// the request for all fighters' profiles has ended.
     std::optional<std::set<std::int64_t>> _askedFor;
 };
 

@@ -14,7 +14,7 @@ namespace {
 constexpr float MOVE_SECONDS = 1;
 
 /// Returns the index of the first fighter to show, so that the player has neighbours on both sides if
-/// possible.
+/// possible. May be negative, which leaves slots empty.
 int FirstShown(int player, int count) {
     if (player == 0) return 0;
     if (player == count - 2) return player - 2;

@@ -10,7 +10,7 @@ namespace client {
 namespace {
 
 constexpr engine::NameHash STREAK("streak");
-/// The values for which the two bars are full.
+/// The values for which the bars of the streak and of its timer are full.
 constexpr float STREAK_MAX_VALUE = 20;
 constexpr float STREAK_TIMER_MAX_SECONDS = 10 * 60;
 constexpr float FILL_SECONDS = 2;

@@ -9,7 +9,8 @@
 
 namespace client {
 
-/// The pictures of a crew member. The game's second variant shows crew members instead of heroes.
+/// The pictures of a crew member. On some screens, the game's second variant shows crew members instead of
+/// heroes.
 struct DrovikanRendererData {
     static void Describe(engine::Descriptor<DrovikanRendererData>& d) {
         d.RequiredFields<&DrovikanRendererData::generalView, &DrovikanRendererData::battleMiniature>();

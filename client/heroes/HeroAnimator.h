@@ -32,7 +32,7 @@ public:
 private:
     void OnEnable() override;
 
-    /// Starts the idle animation at a random time, so that heroes side by side don't move in step.
+    /// Starts the idle animation at a random point, so that heroes side by side don't move in step.
     void RandomizeIdle();
     void ApplyFlags();
 

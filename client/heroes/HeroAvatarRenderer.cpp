@@ -186,8 +186,8 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
     co_await GetEngine().Get<engine::PictureStore>().Prepare(engine::PicturesBelow(Owner()));
     _avatarsCamera->Render();
     if (_heroRenderer) _heroRenderer->EnableRendering(false);
-    // Read the pixels a frame later. The graphics device has finished drawing by then, so reading doesn't
-    // block.
+    // Read the pixels a frame later. The graphics device has usually finished drawing by then, so reading
+    // doesn't block.
     co_await engine::NextFrame();
     const auto pixels = std::make_shared<const engine::Pixels>(
         engine::ReadTexture(GetEngine().Get<engine::Display>(), _avatarsCamera->Target()));

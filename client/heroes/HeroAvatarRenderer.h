@@ -15,7 +15,7 @@
 namespace client {
 
 /// Draws still pictures of heroes for lists, slots and popups. It uses a figure that isn't on screen, and
-/// saves the pictures on the device for reuse.
+/// saves the pictures on the device for reuse, unless parts are missing.
 class HeroAvatarRenderer final
     : public engine::Component,
       public framework::ICustomService,

@@ -11,7 +11,7 @@ class Player;
 namespace client {
 
 /// A still picture of a player's hero, which is updated when the player's look changes. Shows nothing until
-/// the picture is ready.
+/// the hero's first picture is ready.
 class HeroImage : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroImage>& d);

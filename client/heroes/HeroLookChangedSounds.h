@@ -8,8 +8,8 @@
 namespace client {
 
 /// Plays a sound when a figure's look changes: the one for the first part that changes. Belongs on the same
-/// node as the figure's `HeroRendererInstance`, which reports the changes. The first look after it's enabled
-/// is silent.
+/// node as the figure's `HeroRendererInstance`, which reports all changes except those of weapons and mounts.
+/// The first look after it's enabled is silent.
 class HeroLookChangedSounds final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroLookChangedSounds>& d);

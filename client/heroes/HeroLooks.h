@@ -35,10 +35,10 @@ public:
 
     /// Returns the player's look, never null. If it isn't known yet, returns an empty look and requests the
     /// player's profile, unless `isNeeded` returns false when the request is about to be sent. If the
-    /// server's answer contains no look, the profile isn't requested again. Bots have no profiles.
+    /// server's response contains no look, the profile isn't requested again. Bots have no profiles.
     Skin GetSkin(std::int64_t playerId, const std::function<bool()>& isNeeded = {});
     /// Whether `GetSkin` returns the player's real look, and not just an empty one until the profile arrives.
-    /// The real look may be empty, too.
+    /// The real look may be empty, too. Call `GetSkin` first, as it may find the look.
     bool IsTold(std::int64_t playerId) const;
     /// Returns null if the player isn't riding at that time.
     Mount GetMount(std::int64_t playerId, std::int64_t currentTimestamp);
@@ -54,7 +54,8 @@ private:
 
     void Awake() override;
 
-    /// Called after each update of the state tree. Reads only what the update contained.
+    /// Called after each update of the state tree. Reads only the guilds, profiles and battles that the
+    /// update contained.
     void OnDataUpdated();
     void LearnFrom(const game::model::BattleLog& battles);
 

@@ -37,7 +37,7 @@ public:
     bool ElementsLoadedSuccessfully() const { return Instance().ElementsLoadedSuccessfully(); }
     engine::Animator* Animator() const { return Instance().Animator(); }
     void EnableRendering(bool enable);
-    /// Returns the figure of the current look's gender.
+    /// Returns the figure of the current look's gender, or the female one before the first `Setup`.
     HeroRendererInstance& Instance() const { return _isMale.value_or(false) ? *_male : *_female; }
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;
@@ -55,7 +55,7 @@ private:
     bool _growsOnAppearance = true;
     engine::Ref<HeroRendererInstance> _male;
     engine::Ref<HeroRendererInstance> _female;
-    /// 1 while the hero has a mount.
+    /// 1 while the hero has a mount, even if it has expired and isn't shown.
     engine::Ref<framework::MultiSwitch> _mountSwitch;
 
     Skin _skin;

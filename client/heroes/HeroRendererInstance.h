@@ -44,7 +44,7 @@ public:
     void EnableRendering(bool enable) { _heroAnimator->Owner().SetActive(enable); }
 
     /// Whether the figure is hidden until a new look is complete. Otherwise its parts change one by one,
-    /// except for the first look: the figure is always hidden before that.
+    /// except for the first look, for which the figure is always hidden.
     bool disableRenderingOnSetup = true;
     /// Whether a hidden figure grows when it appears. Otherwise it appears at full size.
     bool growsOnAppearance = true;
@@ -104,7 +104,7 @@ private:
     engine::Ref<engine::Node> _weaponSlot;
     engine::Ref<engine::Node> _backArmorSlot;
     engine::Ref<engine::Node> _mountSlot;
-    /// Whether the animators of weapons, mounts and other added objects are enabled.
+    /// Whether the animators of loaded objects, such as weapons and mounts, are enabled.
     bool _keepAnimating = true;
     std::shared_ptr<const HeroLookSettings> _settings;
     /// 1 shows the figure, 0 hides it.

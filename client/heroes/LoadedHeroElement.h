@@ -31,7 +31,8 @@ public:
     void SetAssetHandle(framework::AssetHandlePtr handle, framework::AssetHandle::Listener onLoaded = {});
     bool IsLoading() const { return _handle && !_handle->IsCompleted(); }
 
-    /// Whether the part already shows the item, so that nothing has to change. `item` may be null.
+    /// Whether nothing has to change to show the item. That's also true if the default part is shown because
+    /// the item doesn't fit the figure. `item` may be null.
     bool HasSameSkinLoaded(const game::model::StaticSkin* item, game::model::PlayerGender gender) const;
 
     /// Whether the part shows what was requested.

@@ -28,7 +28,8 @@ public:
 
     bool IsOnline(std::int64_t playerId);
     int GuildOnlineCounter(std::int64_t guildId);
-    /// Counts the guild's fighters in this battle who are online.
+    /// Counts the guild's fighters in this battle who are online. The fighters are cached by guild, so until
+    /// the next update of the battles, calls for another battle of the guild count the same ones.
     int BattleOnlineCounter(std::int64_t battleId, std::int64_t guildId);
 
     void OnEvent(const game::model::Guilds&) override { _cachedGuildMembers.clear(); }

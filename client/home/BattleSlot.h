@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// A battle in a list. If the player's guild takes part, it comes first. Templates choose which details are
-/// shown.
+/// A battle in a list. If the player's guild takes part, that guild is shown first. Templates choose which
+/// details are shown.
 class BattleSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleSlot>& d);

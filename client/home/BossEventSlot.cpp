@@ -64,7 +64,8 @@ bool BossEventSlot::NeedsFighters() const {
 void BossEventSlot::AskForFighters() {
     if (!NeedsFighters()) return void(_askedEvent = 0);
     auto* const game = GameServices::Gameplay();
-    // Ask only once for each event: after a refusal, the next request would be refused as well.
+    // Don't ask again until the fighters have arrived: after a refusal, the next request would be refused as
+    // well.
     if (!game || std::exchange(_askedEvent, _battleId) == _battleId) return;
     const auto ask = [this, game](const game::ResultCallback& onAnswer) {
         if (NeedsFighters()) game->battleActions.GetBattle(_battleId, false, onAnswer);

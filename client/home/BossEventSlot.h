@@ -19,7 +19,7 @@ public:
                std::function<void()> onTimerEnded);
     void UpdateBattleState();
 
-    // Both do nothing for an announced event.
+    // `EnterBossEvent` and `OpenRanking` do nothing for an announced event.
     void EnterBossEvent();
     void OpenRanking();
 
@@ -27,7 +27,8 @@ private:
     void OnTimerEnded();
     void ShowPlace();
     bool NeedsFighters() const;
-    /// Requests the event's fighters if they are missing, as the login may leave them out.
+    /// Requests the event's fighters if they are missing or, after a reload, outdated. The login may leave
+    /// them out.
     void AskForFighters();
 
     engine::Ref<framework::MultiSwitch> _battleStateSwitch;

@@ -32,7 +32,6 @@ public:
     /// If there is no message, the key is empty and the config null.
     const std::string& Key() const { return _key; }
     const std::shared_ptr<HomeMessageConfig>& Config() const { return _config; }
-    /// Whether the message is closing.
     bool IsClosing() const { return _closing; }
     engine::Vec3 GuildMasterPosition() const { return _guildMasterTransform->WorldPosition(); }
 
@@ -57,7 +56,7 @@ private:
     void OnDisable() override;
 
     void OnClickButton();
-    /// Called by the animation clips when the wind or the bubble has disappeared.
+    /// Called by the animation clips when the smell (`OnWindClosed`) or the bubble has disappeared.
     void OnWindClosed();
     void OnMessageClosed();
 

@@ -17,7 +17,7 @@ struct HomeMessageConfig {
     std::string msg;
     /// Replaces `tag` if a bot says the message, usually as the guild master.
     std::string tagIfDummyGm;
-    /// A message replaces the one on screen only if its priority is higher.
+    /// A message replaces one with another key only if its priority is higher.
     std::int32_t priority = 0;
     /// The server's time at which the message disappears; 0 for never.
     std::int64_t endTimestamp = 0;
@@ -51,8 +51,8 @@ struct HomeMessageConfig {
     AvatarEmotion guildMasterEmotion = AvatarEmotion::Normal;
     AvatarEmotion ourHeroEmotion = AvatarEmotion::Normal;
 
-    /// Whether both messages look the same to the player. Ignores emotions and the button's action, among
-    /// other things.
+    /// Whether both messages look the same to the player and have the same priority and end. Ignores emotions
+    /// and the button's action, among other things.
     bool IsSame(const HomeMessageConfig* other) const;
 };
 

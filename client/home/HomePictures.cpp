@@ -30,7 +30,7 @@ void PutOffBattle() {
     ChangeBattles(R"("livets": {0}, "finline": 0)");
 }
 
-/// Removes all messages from the home screen.
+/// Removes the home screen's messages about energy and from the guild master.
 void TakeMessages() {
     const std::int64_t guild = MyGuildId();
     TellGame(R"({"player": {"en_skir": 0}, "guilds": {")" + std::to_string(guild) + R"(": {"pin_exp": 1}}})");

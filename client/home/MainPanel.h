@@ -61,7 +61,8 @@ private:
     void OnDisable() override;
     void Update() override;
 
-    /// Refreshes the screen in the next `Update`, once for any number of changes.
+    /// Refreshes the screen in the next `Update`, once for any number of changes. If the battles haven't
+    /// arrived yet, waits for them.
     void RefreshSoon() { _isOutdated = true; }
     /// Requests the list of battles if it's missing, as the request at login may have been refused.
     void AskForBattles();

@@ -26,7 +26,7 @@ private:
 
     /// Requests the line's fighters, as the login only sends totals for the whole battle.
     void AskForLine(const game::model::Battle& battle, std::int32_t line);
-    /// Has the next update of the battle request the line again.
+    /// Lets the next `Setup` request the line again.
     void Forget();
     void ShowScores(const game::model::TeamScores& scores) const;
 

@@ -20,8 +20,8 @@ class Setup;
 namespace client {
 
 /// Shows the player's values in the top bar: what the player has, without changes that are still to be
-/// presented. These are changes from the last few frames, changes that a screen holds back to present them
-/// itself (see `HeldValues`), and icons that are flying to the top bar.
+/// presented. These are all changes from the last few frames, gains that a screen holds back to present them
+/// itself (see `HeldValues`), and gains whose icons are still flying to the top bar.
 class PlayerStatsBehaviour final
     : public engine::Component,
       public framework::Listens<game::model::Player, game::model::Setup, game::model::UpdateOffersEventData,
@@ -118,8 +118,8 @@ private:
     void Land(UpdateType type, float duration);
     /// Shows changes that have waited for a few frames, except for gains that a screen holds back.
     void EndWaiting();
-    /// Starts to move the displayed value to what the player has, without the changes that are still to be
-    /// presented.
+    /// Changes the displayed value to what the player has, without the changes that are still to be
+    /// presented. Energy and gems are counted up or down, other values change immediately.
     void Follow(UpdateType type, float duration);
     void Show(UpdateType type, std::int64_t value);
     void ShowXp(std::int64_t value);

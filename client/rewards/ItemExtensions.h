@@ -13,7 +13,7 @@ public:
 
     void Setup(const game::model::ItemConfig* /*item*/) override {}
     engine::Animator* Animator() const { return _animator.Get(); }
-    /// Hides the item. It pops up when it's shown again.
+    /// Hides or shows the item. It pops up when it's shown again.
     void SetHidden(bool isHidden) const;
     /// Plays a short animation for an item that is collected in place.
     void Bow() const;

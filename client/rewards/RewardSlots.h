@@ -6,7 +6,8 @@
 /// Functions to show rewards where space is limited, such as in a tier of the season pass.
 namespace client {
 
-/// Adds up each kind of amount, then lists all skins. Other kinds are left out.
+/// Adds up XP, gems, energy and attack points, then lists all skins. Other kinds, such as season points, are
+/// left out.
 game::model::ItemConfigs SumRewards(const game::model::ItemConfigs& rewards);
 
 /// Shows the rewards in reverse order and hides unused slots.

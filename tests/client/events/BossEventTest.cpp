@@ -221,7 +221,7 @@ TEST_F(BossEventTest, OwnRollChangesTheRankingAfterTheDiceHaveStopped) {
     driver->Tap("Bosses/Boss");
     Until([this] { return driver->Sees("Standing/Preview/Second/Avatar"); });
     ASSERT_EQ(driver->Text("Standing/Place"), "Rank 18");
-    // The player needs one more point for the next place.
+    // Put the player one point behind the next place.
     const std::int64_t missing = ValueOf(fighters().at(16)->score) - score(WREN) - 1;
     const std::int64_t mate = ValueOf(fighters().at(18)->id);
     server.With([&](server::World& world) {

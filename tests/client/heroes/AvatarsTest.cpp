@@ -92,7 +92,7 @@ TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndFailuresDontBlockOthers) {
     EXPECT_EQ(std::ranges::count_if(members, [](UserAvatar* avatar) { return IsOwn(*avatar); }), 13);
     EXPECT_EQ(Files().size(), 14u);
 
-    // The next run loads all pictures from the device, except for those that failed.
+    // The next run downloads only a picture that failed and one whose file is damaged.
     std::ofstream(folder.path / "data" / UserAvatars::DIR / "1007_1700000000.png") << "no picture";
     server.Behave();
     Open();

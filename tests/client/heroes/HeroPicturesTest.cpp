@@ -21,7 +21,7 @@ bool Contains(const std::string& text, const char* part) {
     return text.find(part) != std::string::npos;
 }
 
-/// Counts how many pictures were drawn and how many were loaded from files.
+/// Counts the attempts to draw pictures and to load them from files.
 struct PicturesLog final : engine::Component {
     static void Describe(engine::Descriptor<PicturesLog>&) {}
     void Awake() override { framework::Services::Log()->LogAdded().Subscribe<&PicturesLog::OnLog>(this); }

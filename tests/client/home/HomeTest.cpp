@@ -135,7 +135,7 @@ TEST_F(HomeTest, LongPauseDoesNotShowPeaceBeforeBattlesHaveLoaded) {
     server.React(LOGIN, {.isHeld = true});
     server.With([](server::World& world) { world.Advance(NIGHT); });
     Nap();
-    // The request is sent immediately, and then dropped with the old connection.
+    // The home screen requests the list of battles immediately, but the new login drops that request.
     driver->Step(1, NIGHT);
     Until([&] { return logins() > before; });
     driver->Wait(1);

@@ -39,7 +39,6 @@ protected:
                              {"ts", timestamp},
                              {"expts", timestamp + 86400}});
     }
-    /// Used with names as long as players may have them.
     void Rename(std::int64_t person, const std::string& name) {
         SendUpdate(Json::Object({{"pinfo", Nested({std::to_string(person), "name"}, name)}}));
     }
