@@ -155,7 +155,7 @@ struct Changes final : engine::Component, framework::Listens<game::model::SkinCh
     std::map<std::int64_t, std::uint64_t> mount;
 };
 
-TEST_F(HeroesTest, LooksAreFoundInAllPlayerDataAndFollowUpdates) {
+TEST_F(HeroesTest, LooksAreFoundOrRequestedAndFollowUpdates) {
     constexpr std::int64_t MIRA = 1002;
     constexpr std::int64_t MOSI_WITHOUT_GUILD = 1502;
     Open();

@@ -393,7 +393,7 @@ TEST_F(HomeTest, ScoreIsCorrectAfterAPauseOnAnotherScreen) {
     ExpectSoon([&] { return Score() >= before + 12; });
 }
 
-TEST_F(HomeTest, BattleThatEndedDuringAPauseIsUpdatedWithoutARequest) {
+TEST_F(HomeTest, BattleThatEndedDuringAPauseIsUpdatedFromTheList) {
     constexpr std::int64_t SIX_HOURS = 6 * 3600;
     const auto battle = GuildBattle::Find().battle;
     UntilAnswered();
