@@ -72,7 +72,7 @@ private:
 
     Gains _gains;
     std::vector<HeldValues> _held;
-    /// The XP that the old level required. Later updates no longer contain it.
+    /// The XP that the old level required. Stored here because a further level replaces the player's value.
     std::int64_t _oldLevelXp = 0;
     float _shownXp = 0;
     bool _hasTrained = false;
