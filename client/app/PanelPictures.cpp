@@ -105,7 +105,8 @@ void GoHome(const LetPass& letPass) {
         return !IsShown(PanelType::Loading);
     };
     if (!course.WaitFor(hasStarted)) throw std::runtime_error("the game doesn't start; is there a server?");
-    // Repeated, because some screens open another one while they are closing.
+    // Open the home screen again and again until it stays open, because some screens open another one while
+    // they are closing.
     const auto isHome = [&course] {
         PanelsManager::Show(PanelType::Main);
         course.Settle(0.5f);

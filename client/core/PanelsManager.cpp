@@ -256,7 +256,8 @@ bool PanelsManager::TryShowChoiceInstead(PanelType type) {
     if (std::ranges::find(OF_MEMBERS, type) == std::end(OF_MEMBERS)) return false;
     const Config choice = GetLastSettings(PanelType::ChooseGuildPanelV2).first;
     const auto* const config = framework::ConfigAs<GuildSearchPanelConfig>(choice.get());
-    // Developers can also open this panel over the home screen, which doesn't count.
+    // Without `showBottom`, a developer has opened the panel over the home screen, and the player doesn't
+    // have to choose a guild.
     if (!config || !config->showBottom) return false;
     auto* const game = GameServices::Gameplay();
     // If a guild has accepted the player in the meantime, the game restarts as after joining.

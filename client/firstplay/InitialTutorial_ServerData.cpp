@@ -118,8 +118,8 @@ std::shared_ptr<GuildMembers> CreateMembers(GuildMembers::Entries entries) {
     return members;
 }
 
-/// Returns the members of the training camp. The player is one of them; both objects share the name and the
-/// look, so the member is always up to date.
+/// Returns the members of the training camp, including the player. The player's entry shares its name and
+/// look with `Root::player`, so it is always up to date.
 std::shared_ptr<GuildMembers> GetMembers() {
     const auto member = std::make_shared<GuildMember>();
     if (const Player* const player = GameServices::Data(&Root::player)) {

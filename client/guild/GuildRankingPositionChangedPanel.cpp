@@ -14,7 +14,7 @@ using game::model::GuildMember;
 namespace {
 
 constexpr float GAP_HEIGHT = 85;
-/// Gives players time to find themselves in the list.
+/// How long players can look for themselves in the list before their row moves.
 constexpr float SECONDS_BEFORE_MOVE = 0.6f;
 constexpr float GAP_SECONDS = 0.5f;
 constexpr float MOVE_SECONDS = 1;
@@ -106,7 +106,8 @@ engine::Routine GuildRankingPositionChangedPanel::PlayAnimation() {
 }
 
 void GuildRankingPositionChangedPanel::MovePlayer() {
-    // The gap also moves while the other one closes, so its position is read again in each frame.
+    // The gap at the new position can move while it opens and the gap at the old position closes, so its
+    // position is read again in each frame.
     const auto show = [this, start = _playerSlot->Owner().LocalPosition()](float way) {
         const engine::Vec3 end = _newPositionMarker->Owner().LocalPosition();
         _playerSlot->Owner().SetLocalPosition(start + (end - start) * way);

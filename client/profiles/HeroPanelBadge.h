@@ -11,7 +11,8 @@ struct SeenSkinsEventData;
 
 namespace client {
 
-/// Marks the button to the player's profile while there is a trophy to collect or a new item to wear.
+/// Marks the button to the player's profile while there is a trophy to collect, or a new item that arrived
+/// after the player last opened the profile.
 class HeroPanelBadge final
     : public Badge<game::model::SeenSkinsEventData, game::model::HeroPanelSeenEventData,
                    game::model::SkinsInventory, game::model::Gifts> {

@@ -21,8 +21,8 @@ using game::model::RaiseEvent;
 /// How long to wait for the payment status after the server's response. The server may have to ask the
 /// platform's store first.
 constexpr float SECONDS_FOR_VERIFICATION = 30;
-/// How long to wait for another payment status after the response, if one arrived before it. That one may
-/// have been about another purchase.
+/// How long to wait for another payment status after the response if a status has already arrived before the
+/// response. The earlier status may have been about another purchase.
 constexpr float SECONDS_AFTER_EARLY_WORD = 1;
 /// After this many lost responses, a verification fails. Each lost response restarts the game, which must not
 /// continue forever. The next run tries again.

@@ -91,7 +91,8 @@ void ChestPreviewPanel::Describe(engine::Descriptor<ChestPreviewPanel>& d) {
 }
 
 void ChestPreviewPanel::OnEvent(const Season&) {
-    // The new season may have the same chest, but perhaps it can't be opened yet.
+    // The season has changed. If it still has this chest and the chest can be opened now, only its end may be
+    // new. Otherwise close the panel.
     if (const auto chest = FindSeasonChest(_chestId)) return ShowEnd(ValueOf(chest->endTimestamp));
     StartRoutine(CloseWhenOnTop());
 }

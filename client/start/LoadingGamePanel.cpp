@@ -24,7 +24,7 @@ using game::model::ServerType;
 
 /// The number of frames until all objects of the first scene are awake.
 constexpr int FRAMES_BEFORE_START = 2;
-/// Lets the screen show its progress before the installation keeps the disk busy.
+/// How many frames the screen gets to show its progress before the installation keeps the disk busy.
 constexpr int FRAMES_BEFORE_INSTALLING = 2;
 constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
 /// How long the server must refuse the login before the player may sign in again. Until then it may only be

@@ -13,8 +13,8 @@ namespace client {
 ///     TutorialUtils::WaitForPanelClosed(PanelType::LevelUp, [=] { tutorials->SetShouldWait(false); });
 namespace TutorialUtils {
 
-/// Both run `action` the next time that a panel of this type starts to open or close. It doesn't matter
-/// whether the panel is already open or closed.
+/// Run `action` the next time that a panel of this type starts to open, or starts to close. If the panel is
+/// already open or closed, they still wait for the next time.
 void WaitForPanelOpened(PanelType type, std::function<void()> action);
 void WaitForPanelClosed(PanelType type, std::function<void()> action);
 

@@ -50,7 +50,8 @@ protected:
     }
     void Pause(bool isPaused) { driver->GetEngine().NotifyPause(isPaused); }
 
-    /// Disturbs each start one request later than the one before, until a start has ended by then.
+    /// For each disturbance, repeats the start and disturbs it one request later each time, until a start
+    /// ends before it is disturbed.
     void DisturbEachMoment(const std::function<void()>& start, const std::function<bool()>& hasEnded) {
         std::size_t starts = 0;
         for (const auto& [what, disturb] : disturbances) {

@@ -110,7 +110,7 @@ TEST_F(AssetsTest, FailedDownloadLeavesNoFileAndCanBeRepeated) {
 }
 
 TEST_F(AssetsTest, DownloadIsRepeatedAfterATemporaryServerError) {
-    // No game time passes while the server responds.
+    // The length of a frame while the test waits for the server, so that no game time passes.
     constexpr float AT_ONCE = 0;
     Offer("100", "skincolor_honey_m", 8);
     StartAndLogIn();

@@ -301,7 +301,7 @@ private:
     }
 
     std::mt19937 _random{static_cast<std::uint32_t>(GetParam())};
-    /// Not all devices are fast.
+    /// The length of a frame, chosen at random because not all devices are fast.
     const float _frameSeconds = OneOf<float>({1 / 60.f, 1 / 30.f, 1 / 30.f, 1 / 20.f});
     double _now = 0;
     int _serverSeconds = 0;

@@ -125,8 +125,8 @@ TEST_F(GuildLifeTest, GuildMasterManagesMembersThenHandsOverAndLeaves) {
     EXPECT_EQ(driver->Text("BottomMenu/Guild/New/Badge"), "2");
     SetRank(2);
     OpenGuild();
-    // The tour opens without a tap, only once. It still highlights the same button after the screen's size
-    // has changed.
+    // The tour opens by itself, but only once. It still highlights the same button after the size of the
+    // screen has changed.
     WaitFor("Texts/Lead");
     driver->Get<engine::Display>().Resize(960, 1280);
     driver->Step();

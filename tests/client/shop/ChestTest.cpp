@@ -213,7 +213,7 @@ TEST_F(ChestTest, ShopShowsKeysOnChestsOnlyIfThePlayerHasAny) {
 
 TEST_F(ChestTest, CountersAreCorrectHoweverTheChestIsClosed) {
     EnterPreview();
-    // After this, the chest's file is on the device.
+    // The first opening downloads the chest's file. The later ones find it on the device.
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
     Leave();
