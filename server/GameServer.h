@@ -12,11 +12,12 @@
 
 namespace server {
 
-/// The stand-in game server. It runs on its own thread and accepts connections only from this machine. Every
-/// method may be called from any other thread, so not within `With`, and has taken effect when it returns.
+/// The stand-in game server. It runs on its own thread and accepts connections only from this machine. Call
+/// its methods from any other thread, but not from an action passed to `With`, which runs on the server's
+/// thread. Each has taken effect when it returns.
 class GameServer {
 public:
-    /// How the server divides its responses and other updates. An error is always a single update.
+    /// How the server divides or shortens what it sends. An error is always a single update.
     enum class Habit {
         AllInReply,
         /// Sends the data first, and the `req_id` a moment later.

@@ -64,7 +64,7 @@ struct TrainingData {
     std::optional<std::int32_t> waitsAtStepNo;
     /// The roll that leads to this step brings a new level.
     std::optional<std::int32_t> levelUpStepNo;
-    /// `goal` and `skirmish` are both optional.
+    /// The first two trainings have a goal, and the third has a `skirmish` instead.
     std::optional<TrainingGoal> goal;
     std::shared_ptr<TrainingSkirmish> skirmish;
     Team team1;

@@ -35,8 +35,8 @@ Training Find(std::int64_t id);
 
 /// Returns a fighter of either team, or null.
 const TrainingData::Team::value_type* GetFighter(std::int64_t battleId, std::int64_t fighterId);
-/// Returns whether the player's side has enough points for the goal. With `checkDisplayed`, only points count
-/// that the screen has already shown.
+/// Returns whether the player's side has enough points for the goal. With `checkDisplayed`, counts only the
+/// points that the screen has already shown.
 bool AchievedGoal(std::int64_t id, bool checkDisplayed);
 /// Returns 0 for an unknown training.
 std::int32_t StepNo(std::int64_t id);
@@ -44,7 +44,7 @@ void FinishBattle(std::int64_t id);
 /// Also true for trainings without a time limit.
 bool IsBattleFinished(std::int64_t id);
 
-/// Returns the master of the player's guild. Players without a guild belong to the training camp. Null if the
+/// Returns the master of the player's guild, or of the training camp if the player has no guild. Null if the
 /// master isn't known.
 std::shared_ptr<game::model::GuildMember> GetGuildMaster();
 /// Creates a fighter for each member of the guild. All except the player start with a random score from

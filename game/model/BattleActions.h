@@ -34,8 +34,8 @@ public:
     std::int64_t GetGuild2(std::optional<std::int64_t> myGuildId, bool swap) const override;
     bool IsSkirmishModeActive(std::int32_t lineIndex, std::int64_t now) const override;
 
-    /// Returns the ids of the players whose pictures represent each side. The player's side comes first if it
-    /// takes part.
+    /// Return the ids of the players whose pictures represent the first and the second side. The player's
+    /// side is the first if it takes part.
     std::span<const std::int64_t> GetHeroPreviews1(std::optional<std::int64_t> myGuildId) const;
     std::span<const std::int64_t> GetHeroPreviews2(std::optional<std::int64_t> myGuildId) const;
 

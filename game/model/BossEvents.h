@@ -49,7 +49,7 @@ public:
     framework::Leaf<std::int64_t> expiredTimestamp;
 };
 
-/// The player's streaks by boss event id.
+/// The player's streaks, by the id of the boss event's battle in `BattleLog`.
 class BossEventStreaks : public framework::Map<std::int64_t, BossEventStreak> {
 public:
     /// Null if there is no streak, or if it is over.

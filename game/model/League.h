@@ -9,7 +9,7 @@ namespace game::model {
 
 class Reward;
 
-/// A guild's row in the league's table.
+/// A guild's row in the table of its division.
 class LeagueRankingPosition : public framework::NodeOf<LeagueRankingPosition> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -22,13 +22,13 @@ public:
     std::int32_t place = 0;
 };
 
-/// The league's table, best guild first.
+/// The table of the player's division, best guild first.
 class LeagueRanking : public framework::Array<LeagueRankingPosition> {
 public:
     using List = std::vector<std::shared_ptr<LeagueRankingPosition>>;
 
     const List& Positions() const { return Value(); }
-    /// 0 if the guild isn't in this league.
+    /// 0 if the guild isn't in the player's division.
     std::int32_t GetGuildPlace(std::int64_t guildId) const;
     /// Returns the guild's row with `offset` rows above and below it. Near the ends of the table, the window
     /// moves instead of shrinking: it then contains the first or last rows. Empty if the guild isn't in the

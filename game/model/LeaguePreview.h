@@ -28,7 +28,7 @@ public:
     framework::Leaf<std::int64_t> startTimestamp;
 };
 
-/// The league's battles. Days are calendar days in the device's time zone.
+/// The league battles of the player's division. Days are calendar days in the device's time zone.
 class LeaguePreview : public framework::Array<ScheduledBattle> {
 public:
     using Day = std::chrono::local_days;

@@ -79,7 +79,7 @@ class VersionLatest;
 class VersionRequired;
 
 /// The root of the state tree, which holds all data from the server. An update has the same structure, but
-/// usually contains only some of the data. Its events are raised in the order of the fields.
+/// usually contains only some of the data. The events for one update are raised in the order of the fields.
 class Root : public framework::NodeOf<Root, framework::Root> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -272,7 +272,8 @@ public:
         return Ask({http::verb::get, path, 11});
     }
 
-    /// Sends the request as a page of another website would, including one to open a WebSocket.
+    /// Sends a request as a page of another website would. If `connection` is "upgrade", it asks for a
+    /// WebSocket.
     http::response<http::string_body> GetAsPage(const std::string& path, const char* connection) {
         http::request<http::string_body> request(http::verb::get, path, 11);
         request.set(http::field::origin, "https://example.com");
@@ -281,7 +282,7 @@ public:
         return Ask(std::move(request));
     }
 
-    /// Posts a form of texts. A field with a dot in its name is a file.
+    /// Posts a form with these fields. A field with a dot in its name is sent as a file.
     http::response<http::string_body> Post(const std::string& path,
                                            const std::map<std::string, std::string>& fields) {
         http::request<http::string_body> request(http::verb::post, path, 11);

@@ -54,8 +54,8 @@ protected:
     void InitialSetup();
     void ShowFighters(std::int32_t teamWon);
 
-    /// Shows by how many percent the player's attacks are stronger now: by the battle's bonus, by the mount
-    /// and by `otherBonus`.
+    /// Shows the player's current attack bonus in percent: the sum of the battle's bonus, the mount's bonus
+    /// and `otherBonus`.
     void ShowAttackBonus(float otherBonus = 0);
     /// Counts down to `end`, but hides the last seconds.
     void StartTimer(std::int64_t end, std::function<void()> onEnd);

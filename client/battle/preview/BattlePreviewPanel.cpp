@@ -162,7 +162,8 @@ void BattlePreviewPanel::OnBattle(std::int64_t battleId, bool success) {
     ShowLines(battle);
     // A battle that hasn't started may have no lines yet.
     if (isEmpty) FinishLoading(false);
-    // By now the player may have opened a line. Its screen only listens to that line.
+    // By now the player may have opened a line. Listening to all lines would replace the selection that its
+    // screen needs.
     const bool isCovered = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!isCovered) GameServices::Gameplay()->battleActions.ListenToBattleAllLines(battleId);
 }

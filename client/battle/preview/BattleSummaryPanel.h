@@ -39,8 +39,8 @@ public:
 
 private:
     void Setup(const BattleSummaryPanelConfig& config) override;
-    /// Returns null if the reward has been collected, here or on another device, or was paid out at the end
-    /// of the season.
+    /// Returns null if the report no longer exists: its reward has been collected, here or on another device,
+    /// or it has expired.
     std::shared_ptr<const game::model::Gift> FindReport() const;
     void ShowOutcome(const game::model::Gift* gift) const;
     void ShowRewards(const game::model::Gift* gift) const;

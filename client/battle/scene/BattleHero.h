@@ -25,7 +25,7 @@ public:
     /// Swaps the places of two figures. Call `Setup` for both afterwards.
     void ExchangePlaces(BattleHero& other);
     /// Keeps showing the fighter until `successor` has appeared, unless the figure is set up for somebody
-    /// else before.
+    /// else first.
     void LeaveAfter(BattleHero& successor) { _successor = &successor; }
 
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,

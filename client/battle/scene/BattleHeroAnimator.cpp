@@ -95,7 +95,8 @@ void BattleHeroAnimator::Attack(engine::Vec2 target) {
         _return = runner->ScheduleWithSeconds(framework::Bind<&BattleHeroAnimator::DashBack>(this),
                                               _attackSettings->attackDuration);
     });
-    // Only now, because `Dash` ends a previous way back, which lowers the figure again.
+    // Call `Rise` after `Dash`: if the figure is still returning from an earlier attack, `Dash` ends that
+    // first, which lowers the figure again.
     Rise(ATTACKING);
     // The figure steps back for a run-up and arrives at full speed.
     _moveAnimation.SetEase(engine::Ease::InBack);

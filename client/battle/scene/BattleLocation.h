@@ -19,8 +19,8 @@ public:
     void OnEvent(const BattleHeroesEventData& heroes) override;
     BattleHero* GetHero(std::int64_t id, bool isLineOwner) override;
 
-    /// Called when the score moves the camera to another part of the battleground, where both teams run, too.
-    /// `OnCameraMove` is also called when the player scrolls.
+    /// Called when a new score moves the camera to another part of the battleground. Both teams run there,
+    /// too. `OnCameraMove` is also called when the player scrolls.
     void OnCameraMoveStart(BattleMapThreshold* threshold);
     void OnCameraMoveEnd(BattleMapThreshold* threshold);
     void OnCameraMove(float x);

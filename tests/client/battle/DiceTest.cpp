@@ -17,7 +17,7 @@ TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
         Roll();
         driver->Step();
         EXPECT_FALSE(ShowsResult());
-        // Wait for the server: if game time passed faster, the request would time out.
+        // The response may take two seconds, so wait for it and not for a fixed time.
         Until([&] { return ValueOf(Player().shields) > shields; });
         Live(0.5f);
         EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(shields))

@@ -45,8 +45,8 @@ TEST_F(RollPanelsTest, ChosenGiftIsSentOnce) {
 }
 
 TEST_F(RollPanelsTest, CriticalAttackRevealsShieldsAndIsCollected) {
-    // In the second case, the opponent has two shields: the one that stops the blow and another one turn out
-    // to be real.
+    // In the second case, the opponent has two shields, so the picked one and another one turn out to be
+    // real.
     for (const auto& [shields, real, title] :
          {std::tuple(0, "", "Critical hit!"), std::tuple(2, "HighMiddle", "Blocked!")}) {
         SCOPED_TRACE(title);
