@@ -56,7 +56,7 @@ void GameOnDevice::Start() {
 }
 
 void GameOnDevice::Stop() {
-    // The game may use the outside services up to its end.
+    // Destroy the scene first, because the game may use the outside services until then.
     if (driver) driver->GetScene().DestroyAll();
     outside.reset();
     http.reset();
@@ -94,7 +94,7 @@ void GameOnDevice::Until(const std::function<bool()>& condition, float stepSecon
 }
 
 void GameOnDevice::UntilAnswered(Where where) {
-    // What has been told is part of the tree one frame later.
+    // Wait for one more frame after the server has sent everything. Only then are the data in the state tree.
     bool isTelling = false;
     const auto isAnswered = [&] {
         const bool wasTelling = std::exchange(isTelling, server.IsTelling());
@@ -119,7 +119,7 @@ void GameOnDevice::WaitFor(PanelType panel, Where where) {
 }
 
 void GameOnDevice::Settle(Where where) {
-    // Fewer are too short for tests that lose the connection.
+    // Tests that lose the connection need at least this many quiet steps.
     constexpr int QUIET_STEPS = 16;
     int quiet = 0;
     Until([&] { return (quiet = IsBusy() ? 0 : quiet + 1) > QUIET_STEPS; }, 0.05f, where, "quiet");
@@ -166,7 +166,7 @@ void GameOnDevice::Nap() {
 }
 
 void GameOnDevice::UntilAwake(Where where) {
-    // A sign-in answers before the game begins to reload.
+    // Step first: a sign-in returns its result before the game starts to reload.
     driver->Step(2);
     Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); }, where, "the end of the reload");
 }
@@ -181,7 +181,8 @@ void GameOnDevice::EnterHome(Where where) {
 
 void GameOnDevice::GiveUp(const Where& where, const std::string& why) {
     driver->SaveLastPicture(where);
-    // Reported here, where the traces of the test's tables still hold, and thrown as what has been reported.
+    // Report the failure before throwing, while the test's SCOPED_TRACEs still apply. The exception's type
+    // tells GoogleTest that the failure has been reported.
     const int line = static_cast<int>(where.line());
     const auto report = [&] { GTEST_FAIL_AT(where.file_name(), line) << why; };
     report();
@@ -201,7 +202,8 @@ void GameOnDevice::KeepPace(float seconds) {
     _waited = game && game->RequestsInProgressCount() > 0 ? _waited + seconds : 0;
     // Panels are loaded in real time, too.
     const auto* const panels = GameServices::GetService<PanelsManager>();
-    // Nor does it wait for long between an answer's data and its status.
+    // If the server sends a response's data and its status separately, the game waits only briefly for the
+    // second part.
     constexpr float USUAL_PAUSE = 0.1f;
     _untold = server.IsTelling() ? _untold + seconds : 0;
     while (_untold > USUAL_PAUSE && server.IsTelling()) std::this_thread::sleep_for(MOMENT);

@@ -22,34 +22,37 @@
 
 namespace client {
 
-/// The game as it starts on a device, with a server of its own.
+/// Base class for tests of the whole game: runs it as on a player's device, with its own server.
 ///
-/// A wait in vain ends the test and names the line that waits. Helpers that only wait pass on their caller's.
+/// A wait that takes too long ends the test and reports the line that waited. Helpers that only wait report
+/// their caller's line.
 class GameOnDevice : public testing::Test {
 protected:
     using Where = engine::Driver::Where;
 
     static constexpr std::int64_t WREN = 1001;
 
-    /// The guest has played on the device before; without one nobody has.
+    /// `guest` is the player who has already played on this device; with 0, nobody has.
     explicit GameOnDevice(std::int64_t guest = WREN) : GameOnDevice(guest, {}) {}
     GameOnDevice(std::int64_t guest, const std::filesystem::path& downloads);
-    /// The server's habit comes from the seed.
+    /// `seed` chooses how the server replies; see `tests::ServerHabit`.
     explicit GameOnDevice(server::World::Settings world, std::uint32_t seed = 0);
 
     ~GameOnDevice() override;
 
-    /// Puts a file in front of the game's own content.
+    /// Writes a content file for the game. It takes precedence over the game's own file at the same path.
     void Write(const std::filesystem::path& path, std::string_view text) const;
 
-    /// A second start finds what the first one has left on the device.
+    /// Starts the game, or restarts it. The files that an earlier start has stored on the device are kept.
     void Start();
     void Stop();
     void LogInGuest();
-    /// As who has answered the first start's questions and knows the season and the bosses.
+    /// Sets the running game's stored settings as if this player had played on the device: with the player's
+    /// token, the privacy policy accepted, and the season and bosses already announced.
     static void LogIn(const server::World& world, const server::Player& player);
 
-    /// The server lives in real time.
+    /// Runs frames until `condition` is true, with a short pause after each, because the server runs in real
+    /// time. `stepSeconds` is the length of a frame in game time. Gives up after a minute.
     void Until(const std::function<bool()>& condition, float stepSeconds = engine::Driver::FRAME_SECONDS,
                Where where = Where::current(), std::string_view awaited = "this");
     void Until(const std::function<bool()>& condition, Where where, std::string_view awaited = "this") {
@@ -57,7 +60,8 @@ protected:
     }
     void UntilAnswered(Where where = Where::current());
     void UntilSeen(std::string_view target, Where where = Where::current());
-    /// Until the player sees it and can use it.
+    /// Waits until the target or panel is shown and the player can use it: it has slid in, and no reload
+    /// covers it.
     void WaitFor(std::string_view target, Where where = Where::current());
     void WaitFor(PanelType panel, Where where = Where::current());
     /// Waits until the game has been quiet for almost a second, so that panels have slid in and whatever a
@@ -74,30 +78,34 @@ protected:
     void ChangePlayer(std::string_view update);
     /// Returns the value at this path of Wren's data on the server, or null.
     server::Json Own(server::Path path);
-    /// How many requests of this name the server has received. Those over HTTP are called "POST /path".
+    /// Counts the requests with this name that the server has received. HTTP requests have names such as
+    /// "POST /path".
     std::size_t Sent(std::string_view task) const;
 
-    /// The phone is put away, and taken out again at once.
+    /// Pauses the game for one frame, as when the player leaves it for a moment.
     void Nap();
-    /// Until the game is back after a nap, such as a sign-in's own window brings.
+    /// Waits until the game has reloaded after a pause. Sign-ins pause the game, too, because they open their
+    /// own window.
     void UntilAwake(Where where = Where::current());
 
-    /// While an important request is under way. What then lies over the screen can't be seen.
+    /// Whether a transparent layer blocks touches, as it does during important requests.
     bool IsTouchBlocked() { return !driver->FindAll("MessageBlocker/Area").empty(); }
 
-    /// As the player comes to it, after the loading screen.
+    /// Waits until the game has started, and opens the home screen.
     void EnterHome(Where where = Where::current());
-    /// Ends the test, as a wait in vain does.
+    /// Fails and ends the test, reporting the line `where`. Also saves a screenshot; see
+    /// `Driver::SaveLastPicture`.
     [[noreturn]] void GiveUp(const Where& where, const std::string& why);
 
-    /// In pixels, for the next start.
+    /// The size of the device's screen in pixels. `Start` applies it.
     struct Screen {
         int x = 720;
         int y = 1280;
     };
     Screen screen;
     std::string productName = "Tarnwick";
-    /// What it leaves unanswered is not worth waiting for.
+    /// Set this while the server leaves requests unanswered on purpose, so that the game doesn't slow down to
+    /// wait for responses.
     bool isServerSilent = false;
     const framework::TempFolder folder;
     std::optional<platform::FileKeyStore> keys;
@@ -108,10 +116,11 @@ protected:
     std::optional<OutsideServices> outside;
 
 private:
-    /// Until what slides in has come to rest, and nothing covers it any more.
+    /// Waits until panels have slid in and no reload covers the screen.
     void ComeToRest(const Where& where);
-    /// The server lives in real time, and by its own time the game gives up on late answers. Who goes on in
-    /// tiny steps waits already.
+    /// Called before each frame of `seconds`. Slows the game down while it waits for the server or loads a
+    /// panel: the server runs in real time, but the game gives up on late responses after some seconds of its
+    /// own time.
     void KeepPace(float seconds);
 
     float _waited = 0;

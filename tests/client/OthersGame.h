@@ -10,7 +10,8 @@
 
 namespace client {
 
-/// Where two players' games on one machine meet: each file in this folder says something by its name.
+/// Lets two players' games on one machine exchange messages: each message is the name of a file in this
+/// folder.
 class Board {
 public:
     static constexpr const char* VARIABLE = "TWO_PLAYERS_BOARD";
@@ -19,21 +20,21 @@ public:
         std::filesystem::create_directories(_folder);
     }
 
-    /// The one of the game that has started this one.
+    /// Returns the board of the process that started this one.
     static Board OfTheOther() { return Board(std::getenv(VARIABLE)); }
 
     const std::filesystem::path& Folder() const { return _folder; }
     bool Says(const std::string& what) const { return std::filesystem::exists(_folder / what); }
     void Say(const std::string& what) const { std::ofstream(_folder / what).flush(); }
-    /// False when it wasn't said.
+    /// Removes the message. False if there was none.
     bool TakeBack(const std::string& what) const { return std::filesystem::remove(_folder / what); }
 
 private:
     std::filesystem::path _folder;
 };
 
-/// Another player's game: a disabled test of the same program, which needs the settings that stand on the
-/// board.
+/// Another player's game in a separate process. It runs a disabled test of this program, which reads the
+/// game's settings from the board's folder.
 class OthersGame : public tests::TestProcess {
 public:
     OthersGame(const Board& board, const std::string& test)

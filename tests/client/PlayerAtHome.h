@@ -11,19 +11,20 @@
 
 namespace client {
 
-/// Answers the popups that greet a player at home, as players do.
+/// Answers the popups that open by themselves on the home screen, as a player would.
 class PlayerAtHome : public GameOnDevice {
 protected:
     using GameOnDevice::GameOnDevice;
     using Panels = std::vector<std::string_view>;
 
     static bool IsShown(PanelType type) { return PanelsManager::GetShowedPanel<GamePanel>(type); }
-    /// Tells one opening from the next one of the same popup.
+    /// Identifies one showing of a popup: each time it opens, it has a new configuration object.
     using Opening = std::shared_ptr<const framework::PanelConfig>;
     static Opening OpeningOf(PanelType popup) {
         return GameServices::GetService<PanelsManager>()->GetLastSettings(popup).first;
     }
-    /// None while nothing lies over the home screen that has yet to be answered.
+    /// Returns the popup on top of the home screen, or `None` if there is none or it has already been
+    /// answered.
     PanelType Popup() const {
         const auto open = GameServices::GetService<PanelsManager>()->BackStack();
         if (!IsShown(PanelType::Main) || open.empty() || open.back() == PanelType::Main)
@@ -32,7 +33,7 @@ protected:
     }
     void WaitForPopup(PanelType popup, Where where = Where::current()) {
         Until([&] { return Popup() == popup; }, where, engine::EnumName(popup));
-        // The buttons come last.
+        // The buttons appear last.
         driver->Wait(2);
     }
     virtual void Answer(PanelType popup) {
@@ -52,13 +53,14 @@ protected:
                 return driver->Tap("Content/Go");
         }
     }
-    /// The one that lies on top when all have come to rest.
+    /// Waits until no other popup opens on top, then answers the top one and returns its type. Returns `None`
+    /// if there is none.
     PanelType AnswerNext() {
         PanelType popup = PanelType::None;
         while (popup != Popup()) {
             popup = Popup();
             driver->Wait(2);
-            // The reward before it may still be on its way.
+            // The request for the previous reward may still block touches.
             Until([this] { return !IsTouchBlocked(); });
         }
         if (popup == PanelType::None) return popup;
@@ -66,10 +68,10 @@ protected:
         Answer(popup);
         return popup;
     }
-    /// Until nothing comes any more.
+    /// Answers popups until no new one has opened for a while, and returns their names in order.
     Panels AnswerAll() {
         Panels answered;
-        // Frames, because on a slow machine everything takes longer.
+        // Count frames rather than seconds, because everything takes longer on a slow machine.
         constexpr int QUIET_FRAMES = 250;
         for (int quiet = 0; quiet < QUIET_FRAMES; ++quiet) {
             driver->Step();
@@ -85,7 +87,8 @@ protected:
             << "everything has closed";
         return answered;
     }
-    /// What the rewards bring may lift the player, and past others in the guild.
+    /// Removes the popups for a new level and for a new rank in the guild, which the collected rewards may
+    /// cause.
     static Panels WithoutLevels(Panels answered) {
         std::erase(answered, "LevelUp");
         std::erase(answered, "GuildRankingPositionChangedPanel");
@@ -110,7 +113,7 @@ protected:
     }
 
 private:
-    /// They may still be closing.
+    /// The popups that have been answered. They may still be closing.
     std::set<Opening> _answered;
 };
 

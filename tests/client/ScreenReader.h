@@ -13,7 +13,8 @@
 
 namespace client {
 
-/// Compares what the screens say after one course of the game with what they say after another.
+/// Reads the texts on the main screens, so that tests can compare them after different events, such as a
+/// reload and a restart.
 class ScreenReader : public PlayerAtHome {
 protected:
     using PlayerAtHome::PlayerAtHome;
@@ -29,15 +30,17 @@ protected:
         };
         for (int quiet = 0; quiet < QUIET_STEPS; ++quiet) {
             if (!isQuiet()) quiet = 0;
-            // By its own time the game gives up on late answers.
+            // Use short frames, because the game gives up on late responses after some seconds of its own
+            // time.
             Until(isQuiet, 0.01f, where, "quiet");
             driver->Step(1, 0.3f);
         }
     }
-    /// Each label with its text. What counts down or up has no number.
+    /// Opens the screens one after another and returns the path and text of each active label. Times are
+    /// replaced with "#", because they change while the screens are read.
     Texts ReadScreens() {
         static const std::regex TIME(R"((\d+[dhms]\b ?)+|\d+:\d\d|\d+ \w+ ago|just now)");
-        // The latest that have begun.
+        // The latest battle and boss event that have begun.
         std::int64_t battle = 0;
         std::int64_t boss = 0;
         server.With([&](const server::World& world) {

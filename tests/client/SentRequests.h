@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// What the game has asked of the server by this name, the oldest first. Requests over HTTP are called
-/// "POST /path".
+/// Returns the requests with this name that the server has received, oldest first. HTTP requests have names
+/// such as "POST /path".
 inline std::vector<server::Json> SentRequests(const server::GameServer& server, std::string_view task) {
     std::vector<server::Json> requests = server.Requests();
     std::erase_if(requests, [task](const server::Json& request) {
@@ -14,7 +14,8 @@ inline std::vector<server::Json> SentRequests(const server::GameServer& server, 
     return requests;
 }
 
-/// Agrees to the latest such request, which the server has been silent about, and says no more.
+/// Confirms the latest request with this name, without sending any data. For requests that the server has
+/// carried out without responding.
 inline void SendStatus(server::GameServer& server, std::string_view task) {
     const server::Json request = SentRequests(server, task).back();
     server.SendRaw(server::Json::Object({{"req_id", server::At(request, {"req_id"})}}).Write());

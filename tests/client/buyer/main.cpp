@@ -25,11 +25,11 @@ using client::GameServices::GetService;
 using game::model::GameState;
 using game::model::PaymentEventData;
 
-/// The game lives faster than its server, so that it loses patience soon.
+/// The game's time passes much faster than the server's, so that the game soon gives up on responses.
 constexpr double FRAME_SECONDS = 0.02;
 constexpr std::chrono::milliseconds FRAME_TIME(1);
 
-/// Buys whenever the game lets them, and changes their mind now and then.
+/// A customer who buys one offer after another, but cancels about one purchase in five.
 class Customer final
     : public framework::Listens<game::model::GameStateEventData, game::model::PaymentEventData>,
       public framework::WeakTarget {
@@ -37,7 +37,8 @@ public:
     Customer(platform::HostStore& store, unsigned seed) : _store(store), _random(seed) { Listen(this); }
 
     void Act() {
-        // Long enough for the server to hear of the last wish.
+        // The number of idle frames before the next purchase, so that the server has time to receive the
+        // requests of the previous one.
         constexpr int PATIENCE = 30;
         if (_isWaiting || !GetService<framework::IStoreClient>()->GetProduct("gems_100")) _idleFrames = 0;
         if (++_idleFrames < PATIENCE) return;
@@ -67,10 +68,10 @@ private:
 
 }  // namespace
 
-/// buyer FOLDER SEED: with seed 0 they buy nothing, and only get what they have paid for.
+/// Usage: buyer FOLDER SEED. With seed 0, it buys nothing and only receives what has already been paid for.
 int main(int argc, char** argv) {
     if (argc != 3) return 2;
-    // Nobody else would end this.
+    // End together with the test that started this program, because the loop below never ends.
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     const std::filesystem::path folder = argv[1];
     const auto seed = static_cast<unsigned>(std::stoul(argv[2]));

@@ -21,8 +21,8 @@ namespace {
 constexpr float FRAME_SECONDS = 0.02f;
 constexpr std::chrono::milliseconds FRAME_TIME(1);
 
-/// Taps on prices in the shop and on that of the season pass, and closes the popups with what that has
-/// brought.
+/// Taps prices in the shop and the price of the season pass, and closes the popups that show what has been
+/// bought.
 class Shopper {
 public:
     Shopper(engine::Driver& driver, platform::HostStore& store, unsigned seed)
@@ -43,7 +43,7 @@ public:
             const auto prices = _driver.FindAll("Gems/Grid/Gems/Price");
             if (!prices.empty()) _driver.Tap(*prices[_random() % prices.size()]);
         } catch (const engine::DriverError&) {
-            // Something lies above it. It goes, or the customer does.
+            // The target is covered or has disappeared. The next call tries again.
         }
     }
 
@@ -55,10 +55,10 @@ private:
 
 }  // namespace
 
-/// shopper FOLDER SEED: as the buyer, but on the game's own screens.
+/// Usage: shopper FOLDER SEED. Like `buyer`, but taps on the game's own screens.
 int main(int argc, char** argv) {
     if (argc != 3) return 2;
-    // Nobody else would end this.
+    // End together with the test that started this program, because the loop below never ends.
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     const std::filesystem::path folder = argv[1];
     const auto seed = static_cast<unsigned>(std::stoul(argv[2]));
@@ -74,7 +74,7 @@ int main(int argc, char** argv) {
     engine.Provide<platform::IHttp>(http);
     client::OutsideServices outside(engine, folder / "services");
     if (!engine::LoadScene("main")) return 1;
-    // The server takes a stranger for its guest.
+    // The server logs in unknown tokens as its guest.
     auto& settings = *client::GameServices::LocalData();
     settings.privacyPolicyAccepted.Set(true);
     if (!settings.HasToken()) settings.token.Set("guest");

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Adds what is typed to a list of messages.
+/// Adds the typed text to a list of messages.
 class GalleryChat : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryChat>& d);

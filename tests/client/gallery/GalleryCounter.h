@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// A number that buttons change, shown in a text and perhaps on a bar.
+/// A number that buttons can change. It is shown as a text and, optionally, on a progress bar.
 class GalleryCounter : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryCounter>& d);

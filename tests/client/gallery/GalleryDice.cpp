@@ -62,7 +62,7 @@ void GalleryDice::Awake() {
 }
 
 void GalleryDice::OnEnable() {
-    // Animators forget their parameters while they are away.
+    // Animators lose their parameters while they are inactive.
     for (std::size_t i = 0; i < _dice.size(); ++i) _dice[i]->SetInt(FACE, _faces[i]);
     _result->SetText(_points);
 }

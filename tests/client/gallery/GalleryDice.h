@@ -10,23 +10,23 @@
 
 namespace client {
 
-/// Rolls dice one after the other and says what they bring once the last has come to rest.
+/// Rolls dice one after the other, and shows the points when the last one has landed.
 class GalleryDice : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryDice>& d);
 
     void Roll();
-    /// Lets all dice land on this face.
+    /// Rolls all dice to this face.
     void RollTo(int face);
-    /// Lets each die land on its own face. What they bring is for the caller to say.
+    /// Rolls each die to its own face. `points` is shown as the result.
     void RollTo(std::vector<int> faces, std::int64_t points);
-    /// To call when a die has come to rest.
+    /// Called by the animation of each die when it has landed.
     void Land();
 
 protected:
     void Awake() override;
     void OnEnable() override;
-    /// A roll ends with its page.
+    /// Ends the roll when the player leaves the page.
     void OnDisable() override;
 
 private:
@@ -34,7 +34,7 @@ private:
     void SetInteractable(bool isInteractable);
 
     std::vector<engine::Ref<engine::Animator>> _dice;
-    /// What each die shows or is about to show.
+    /// The face that each die shows or is about to show.
     std::vector<int> _faces;
     std::int64_t _points = 0;
     engine::Ref<framework::TextSetter> _result;

@@ -13,7 +13,7 @@ namespace {
 constexpr float SECONDS_BETWEEN_COINS = 0.06f;
 constexpr float BUMP = 1.35f;
 
-/// Spread over the upper half of a circle in an order that looks like none.
+/// Returns an offset within the upper half of a circle. The offsets of successive pieces look random.
 engine::Vec3 Scatter(int index) {
     const float share = std::fmod(static_cast<float>(index) * 0.618f, 1.0f);
     const float angle = share * std::numbers::pi_v<float>;
@@ -42,7 +42,7 @@ void GalleryFlight::Launch(int index) {
     const engine::Vec3 end = piece.LocalPosition();
     piece.SetWorldPosition(_from->WorldPosition());
     const engine::Vec3 out = piece.LocalPosition() + Scatter(index);
-    // Away from the counter first, then up to it in a bow.
+    // First away from the counter, then up to it in an arc.
     const engine::Vec3 swing = out + engine::Vec3{-26, -22, 0};
     const engine::Vec3 bow = out + (end - out) * 0.5f + engine::Vec3{0, 46, 0};
     piece.SetLocalScale(0);

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Lets pieces leap out of one place and fly into a counter, which counts each as it arrives.
+/// Throws pieces out of a node and lets them fly to a counter, which counts each one as it arrives.
 class GalleryFlight : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryFlight>& d);
@@ -19,7 +19,7 @@ private:
     engine::TemplatePtr _piece;
     int _count = 8;
     engine::Ref<engine::Node> _from;
-    /// The counter's picture.
+    /// The counter's icon, where the pieces arrive.
     engine::Ref<engine::Node> _to;
     engine::Ref<GalleryCounter> _counter;
 };

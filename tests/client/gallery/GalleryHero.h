@@ -11,13 +11,13 @@ class GalleryHero : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryHero>& d);
 
-    /// Begins to run, or stops.
+    /// Starts or stops running.
     void Run();
-    /// Saves a picture of the figure as it stands, and shows what the file holds.
+    /// Saves a picture of the figure in its current pose, then loads the file and shows it.
     void TakePhoto();
 
 protected:
-    /// Animators forget while they are away.
+    /// Animators lose their parameters while they are inactive, so the figure stops running.
     void OnDisable() override { _runs = false; }
 
 private:

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Says which of a text's links was tapped.
+/// Shows which link in a text has been tapped.
 class GalleryLinks : public engine::Component, public engine::IPointerClick {
 public:
     static void Describe(engine::Descriptor<GalleryLinks>& d);

@@ -9,12 +9,12 @@
 
 namespace client {
 
-/// Fills its node with copies of a template, whose first labels say what the rows state.
+/// Fills its node with copies of a template. The labels of each copy show the texts of one row, in order.
 class GalleryList : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryList>& d);
 
-    /// Adds the next row, and after the last one the first again.
+    /// Adds a copy with the texts of the next row. After the last row, it starts again with the first.
     void Add();
     void RemoveLast();
 

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// A window that comes up over everything else and goes again. Its node holds the dimmed ground as well.
+/// Fades a window in and out on top of the page. The component's node also contains the dimmed background.
 class GalleryPopup : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryPopup>& d);

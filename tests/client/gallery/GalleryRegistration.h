@@ -6,7 +6,7 @@ class TypeRegistry;
 
 namespace client {
 
-/// Makes the components of this folder known to data.
+/// Registers the components of this folder, so that templates can use them.
 void RegisterGallery(engine::TypeRegistry& types);
 
 }  // namespace client

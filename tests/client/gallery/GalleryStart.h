@@ -12,8 +12,8 @@
 
 namespace client {
 
-/// Root of the gallery's own scene: the services, settings and texts without the game, so that screens can be
-/// looked at and tested without a server.
+/// Sets up services, settings and texts for the gallery's scene. The game itself doesn't run, so that widgets
+/// can be viewed and tested without a server.
 class GalleryStart final : public framework::VorlithInitializer {
 public:
     static void Describe(engine::Descriptor<GalleryStart>& /*d*/) {}
@@ -28,7 +28,7 @@ private:
     std::optional<platform::FileKeyStore> _keyStore;
     std::optional<framework::JsonFileLocalDataStorage> _storage;
     std::optional<game::LocalDataManager> _localData;
-    /// Where the gallery's own texts stand before the game's.
+    /// Contains the gallery's own texts. `Localization` looks here before it uses the game's texts.
     game::model::GameDataWarehouse _warehouse;
     std::optional<Localization> _localization;
 };

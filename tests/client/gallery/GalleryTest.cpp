@@ -31,7 +31,7 @@ struct Screen {
     engine::Border insets;
 };
 
-/// Uses the gallery as a player does: whatever is covered or dead to the touch fails.
+/// Uses the gallery as a player would: tapping something that is covered or disabled fails.
 class GalleryTest : public testing::Test {
 protected:
     explicit GalleryTest(const Screen& screen = {})
@@ -184,7 +184,7 @@ protected:
             ADD_FAILURE() << GameServices::LocalData()->preferredLanguage.Get() << ": " << flaw;
     }
 
-    /// Everything that opens over a page.
+    /// Checks all popups and messages that can open on this page.
     void CheckWindows(engine::Node& page) {
         for (GalleryPopup* popup : page.GetAllInChildren<GalleryPopup>(true)) {
             popup->Open();

@@ -29,14 +29,14 @@ protected:
         const Phone& phone = std::get<Phone>(GetParam());
         screen = {phone.width, phone.height};
         productName = phone.game;
-        // What belongs to a picture must not come after it because an answer took a moment.
+        // Delay each response a little: a picture must be complete even then.
         server.React("", {.delay = std::chrono::milliseconds(15), .times = server::GameServer::ALWAYS});
         Start();
         driver->Get<engine::Display>().SetSafeInsets(phone.insets);
     }
 };
 
-/// Rewards keep to their row, and no button beside the row lies on them.
+/// Expects rewards to stay within their row and the screen, and not to be covered by buttons next to the row.
 void ExpectRewardsInPlace(engine::Node& panel) {
     for (const ItemSlot* const item : panel.GetAllInChildren<ItemSlot>()) {
         const engine::Node& row = *item->Owner().Parent();
@@ -56,7 +56,7 @@ void ExpectRewardsInPlace(engine::Node& panel) {
     }
 }
 
-/// Whoever swipes on past the last one must not see bare paper.
+/// Expects lists to end soon after their last row, so that players can't scroll into empty space.
 void ExpectListsToEnd(engine::Node& panel) {
     constexpr float ROOM_FOR_A_BUTTON = 120;
     for (const auto* const list : panel.GetAllInChildren<framework::ScrolledSlots>()) {

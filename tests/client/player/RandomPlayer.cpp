@@ -26,11 +26,12 @@ constexpr std::size_t REMEMBERED_ACTIONS = 16;
 constexpr float LONGEST_WAIT = 20;
 constexpr float LONGEST_CLOSING = 60;
 constexpr float NETWORK_LOSS = 20;
-/// The game gives up on answers, by its own time, and the server needs real time for them.
+/// The game runs faster than real time, and gives up on a response after some seconds of its own time. These
+/// values leave the server enough real time to respond.
 constexpr int TIMES_AS_FAST = 4;
 constexpr int LATEST_ANSWER_MS = 1000;
 
-/// The server's refusals are part of the game, also that of a purchase.
+/// Errors with these texts aren't faults: the server may refuse requests and purchases.
 constexpr const char* REFUSALS[] = {"game error: ", "cannot add pending transaction, cannot buy"};
 
 bool IsFault(const engine::log::Message& message) {
@@ -50,7 +51,7 @@ const GamePanel* TopPanel() {
     return PanelsManager::GetShowedPanel<GamePanel>(open.back());
 }
 
-/// Null when a screen lies on top, which stays until another one comes.
+/// Returns the panel on top if it is a popup, otherwise null. A full screen stays until another one opens.
 const GamePanel* TopPopup() {
     const auto* const top = TopPanel();
     return top && !top->Settings().isFullScreen ? top : nullptr;
@@ -128,7 +129,7 @@ void RandomPlayer::UseDevice() {
 bool RandomPlayer::TapAnything() {
     const auto targets = engine::FindTouchable();
     if (targets.empty()) return false;
-    // What the game is about or waits for is tapped more often than the rest.
+    // Tap the most important buttons more often than the rest.
     for (const std::string_view favourite : {"Dice/Roll", "Fight/Go", "Send"})
         for (engine::Node* const node : _driver.FindAll(favourite))
             if (std::ranges::find(targets, node) != targets.end() && Happens(0.4)) return Tap(*node), true;
@@ -140,11 +141,11 @@ void RandomPlayer::Tap(engine::Node& target) {
     Note(target.Path());
     if (!Happens(0.1)) return _driver.TapAt(engine::MiddleOnScreen(target));
     try {
-        // Held so long, the dice roll by themselves.
+        // Holding the button this long starts automatic rolling.
         _driver.Press(target);
         Live(0.7f);
     } catch (const engine::DriverError&) {
-        // It has gone in the last moment.
+        // The target has just disappeared or been covered.
     }
     _driver.Release();
 }
@@ -160,7 +161,7 @@ void RandomPlayer::Write() {
     Note("writes");
     for (const char* const text : {"に", "にほ", "にほん"}) compose(text);
     Live(Between(0, 0.3f));
-    // Some words stay unfinished.
+    // Sometimes leave the word unfinished.
     if (Happens(0.5)) return;
     compose("");
     _driver.Send({.kind = engine::InputKind::Text, .text = "日本"});
@@ -193,7 +194,7 @@ void RandomPlayer::Nap() {
 }
 
 void RandomPlayer::ChangeDevice() {
-    // Two phones, one of them beside another program, and one that unfolds.
+    // Two phones, the second one also with a split screen, and a foldable phone.
     constexpr std::pair<int, int> SCREENS[] = {{720, 1280}, {1080, 2340}, {1080, 1170}, {1812, 2176}};
     constexpr const char* LANGUAGES[] = {"en", "de", "pl"};
     const auto anyOf = [this](const auto& values) {
@@ -223,7 +224,8 @@ void RandomPlayer::BeLucky() {
     if (!me || !me->id) return;
     const bool isNearNextLevel = Happens(0.3);
     const bool isNewDay = Happens(0.2);
-    // What only the home screen's popups show, from the league's reward to that for a boss.
+    // The `Gift::Group` of a gift that only a popup on the home screen shows, from `League` to `EBattle`. 0
+    // for no gift.
     const int gift = Happens(0.3) ? std::uniform_int_distribution(7, 13)(_random) : 0;
     _server.With([id = ValueOf(me->id), isNearNextLevel, isNewDay, gift](server::World& world) {
         server::Player* const player = world.FindPlayer(id);
@@ -244,16 +246,16 @@ void RandomPlayer::Pause() {
     ClosePopups();
     GoBackToTopBar();
     std::string fault;
-    // News come all the time: it is enough that the screen has been right once.
+    // Updates arrive all the time, so it is enough if all checks pass at one moment.
     const auto isRight = [&] {
         if (TopPopup()) ClosePopups();
-        // Dice that roll by themselves go on after a popup.
+        // Automatic rolling continues when a popup has closed.
         StopRolling();
         _betweenActions();
         return IsQuiet() && IsConnected() && !TopPopup() && (fault = FindFault(_checks)).empty();
     };
     if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game never comes to rest" : fault);
-    // Not while they are written: the engine may be in the middle of anything.
+    // Don't report errors while they are being logged: the engine may be in the middle of anything.
     for (const std::string& message : std::exchange(_logged, {})) Report("logged: " + message);
 }
 
@@ -285,12 +287,13 @@ void RandomPlayer::ClosePopups() {
         const GamePanel* const open = TopPopup();
         _driver.PressBack();
         Live(0.3f);
-        // Some want an answer. A tap on the one below might only open this one again.
+        // The back key doesn't close popups that need an answer, so tap something. Don't tap if another popup
+        // is on top now: that might only open the first one again.
         if (open && TopPopup() == open) TapAnything();
         Live(0.7f);
         return false;
     };
-    // One may follow another.
+    // Another popup may open shortly after one has closed.
     for (int i = 0; i < 3; ++i) {
         if (!Await(isClosed, LONGEST_CLOSING))
             return Report(std::string(engine::EnumName(TopPopup()->Type())) + " refuses to close");

@@ -12,33 +12,36 @@
 
 namespace client {
 
-/// Taps whatever can be tapped and writes where it can, while a third of the answers come late, some are
-/// refusals or bring no data, the network goes away for a while, and the device changes. It stops now and
-/// then to compare what the screen says with what the player has.
+/// Taps and types at random. Meanwhile, many responses are late, some are refusals or contain no data, the
+/// network fails for a while, and the device changes. Now and then the player pauses, and the checks compare
+/// the screen with the player's data.
 ///
 ///     RandomPlayer player(driver, server, seed);
 ///     player.AddCheck([&] { return IsRight() ? "" : "the chat shows an old message"; });
 ///     player.Play(60);
 class RandomPlayer {
 public:
-    /// What is wrong now, or nothing. It may become right while counters still count.
+    /// Returns what is wrong, or an empty text.
     using Check = std::function<std::string()>;
 
     RandomPlayer(engine::Driver& driver, server::GameServer& server, std::uint32_t seed);
     ~RandomPlayer();
 
+    /// Adds a check that must pass at some moment of each pause. It may fail at first, while counters are
+    /// still running.
     void AddCheck(Check check) { _checks.push_back(std::move(check)); }
-    /// For what popups say: made for each that is open at a pause, before it is closed. Meanwhile the top bar
-    /// may well be waiting for it.
+    /// Adds a check for the contents of popups. In each pause, it runs for every open popup before that is
+    /// closed. The other checks run only after that, because the top bar may wait for popups to close.
     void AddPopupCheck(Check check) { _popupChecks.push_back(std::move(check)); }
-    /// Comes when nothing is being tapped, for what a player's hands can't do.
+    /// Sets a function that is called after each action and during pauses, for things that players can't do
+    /// within the game, such as starting it again.
     void BetweenActions(std::function<void()> action) { _betweenActions = std::move(action); }
 
-    /// For so many seconds of the game's time.
+    /// Plays for about this many seconds of game time.
     void Play(float seconds);
-    /// Lets the game come to rest and compares, as it does now and then while it plays.
+    /// Lets the game come to rest and runs the checks. `Play` calls this regularly.
     void Pause();
-    /// Each with what was done before it.
+    /// The faults so far, each with the actions before it.
     const std::vector<std::string>& Faults() const { return _faults; }
     int Pauses() const { return _pauses; }
 
@@ -46,34 +49,36 @@ private:
     bool Happens(double probability) { return std::bernoulli_distribution(probability)(_random); }
     float Between(float from, float to) { return std::uniform_real_distribution(from, to)(_random); }
 
-    /// Lets the game's time pass, somewhat faster than the server's.
+    /// Runs frames for this many seconds of game time, which passes faster than the server's.
     void Live(float seconds);
-    /// False when it doesn't come true in so many seconds.
+    /// Runs frames until the condition is true. False if that takes more than `seconds` of game time.
     bool Await(const std::function<bool()>& condition, float seconds);
 
     void Act();
-    /// What a player's hands do, and a moment to see what comes of it.
+    /// Taps and types, presses the back key or changes the device, and then lets a moment pass.
     void UseDevice();
-    /// False when there is nothing to tap.
+    /// Taps a random object that reacts to taps. False if there is none.
     bool TapAnything();
     void Tap(engine::Node& target);
-    /// With an input method, if a text field waits for it.
+    /// Usually types something, with an input method, if a text field is being edited.
     void Write();
-    /// The server refuses the next requests, or answers them without data. A nap makes logins of them.
+    /// Makes the server refuse the next requests or respond without data. Sometimes pauses the game, too, so
+    /// that logins are affected.
     void MeetTrouble();
-    /// The player goes on while the network swallows everything.
+    /// Lets the player continue for a while in a network that loses all data.
     void LoseNetwork();
     void Nap();
-    /// Its screen, its clock or the game's language.
+    /// Changes the screen's size, the device's clock or the game's language.
     void ChangeDevice();
-    /// Keeps the dice and the popups coming.
+    /// Refills the energy for further rolls, and sometimes causes events that open popups.
     void BeLucky();
 
-    /// The server knows who plays, and nothing on the screen says that the game waits for it.
+    /// Whether the server has a connection to the player, and the screen shows no sign that the game is
+    /// waiting for it.
     bool IsConnected();
     void StopRolling();
     void ClosePopups();
-    /// From screens that don't show it, such as the search for guilds.
+    /// Leaves screens without the top bar, such as the guild search.
     void GoBackToTopBar();
     static std::string FindFault(const std::vector<Check>& checks);
 

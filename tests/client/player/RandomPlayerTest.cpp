@@ -22,7 +22,11 @@ namespace {
 using game::model::Player;
 using game::model::Root;
 
-/// By hand with other values: RANDOM_PLAYER_SEED=7 RANDOM_PLAYER_MINUTES=20 client_player_tests
+/// Returns the value of an environment variable, or `normal` if it isn't set. To play by hand with other
+/// values:
+///
+///     RANDOM_PLAYER_SEED=7 RANDOM_PLAYER_MINUTES=20 client_player_tests
+///
 /// RANDOM_PLAYER_GAME="The Drovik" plays the second variant.
 double Setting(const char* name, double normal) {
     const char* const value = std::getenv(name);
@@ -37,14 +41,15 @@ protected:
 
     static std::uint32_t Seed() { return static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1)); }
 
-    /// Empty when they are the same.
+    /// Compares the number on a label with the true one. Returns an empty text if they are the same or the
+    /// label isn't visible.
     std::string Compare(const char* label, std::string truth) {
         if (!driver->Sees(label)) return "";
         ++compared[label];
         std::string shown = driver->Text(label);
-        // Where there is little room, 13645 is 13.6k.
+        // If there is little space, 13645 is shown as 13.6k.
         const bool isShort = shown.ends_with('k') || shown.ends_with('M');
-        // Thousands stand in groups, and words may follow.
+        // Ignore separators between thousands, and words after the number.
         for (std::string* const text : {&shown, &truth})
             std::erase_if(*text,
                           [](char c) { return c != '/' && !std::isdigit(static_cast<unsigned char>(c)); });
@@ -122,8 +127,9 @@ protected:
         if (me == ranking.end()) return "";
         return Compare("Standing/Place", std::to_string(me - ranking.begin() + 1));
     }
-    /// An answer that was long on its way can take the state tree back to fewer points, until the next news.
-    /// The screen doesn't follow it there, so the server's own count is right as well.
+    /// Compares a score on the screen with the state tree and, if they differ, with the server's data. A late
+    /// response can reset the state tree to a lower score until the next update, but the screen keeps the
+    /// higher one.
     std::string CompareScore(const char* label, std::int64_t score, const BattlePanelConfig& opened) {
         std::string fault = Compare(label, std::to_string(score));
         if (fault.empty()) return fault;
@@ -140,7 +146,7 @@ protected:
         return fault;
     }
 
-    /// How often each label was seen.
+    /// How often each label has been compared.
     std::map<std::string, int> compared;
 };
 
@@ -161,7 +167,7 @@ TEST_F(RandomPlayerTest, AlwaysEndsAtTheTruth) {
         Start();
         EnterHome();
     });
-    // Chance may never lead to a battle.
+    // Enter a battle first, because random taps may never lead to one.
     driver->Tap("Fight/Go");
     Until([this] { return driver->Sees("Score/Own/Score"); });
     player.Pause();

@@ -36,7 +36,7 @@ bool Shows(const Image& image, std::string_view sprite) {
     return image.GetSprite() && image.GetSprite()->name == sprite && engine::IsVisible(image.Owner());
 }
 
-/// Locks lie on the edge, beside what they lock.
+/// Whether a lock is drawn over the part. Locks are siblings of what they lock, and lie on its edge.
 bool IsLocked(const engine::Node& part) {
     const auto locks = [&part](const Image* image) {
         return Shows(*image, "icons/lock") &&
@@ -52,7 +52,7 @@ bool IsHad(const ItemSlot& item) {
     return std::ranges::any_of(item.Owner().GetAllInChildren<Image>(), marks);
 }
 
-/// Empty for a picture of something else.
+/// Returns the name of the goods that the image shows, or an empty text if it shows something else.
 std::string NameOf(const Image& image) {
     for (const auto& [icon, name] : ICONS)
         if (Shows(image, icon)) return name;
@@ -66,7 +66,8 @@ std::string NameOf(const Image& image) {
     return "";
 }
 
-/// The last number beside a picture, since an offer's former one stands before it. One thing has none.
+/// Returns the last number next to an image, because offers show their former amount before the new one. 1 if
+/// there is no number.
 std::int64_t CountBeside(const Image& image) {
     std::string count = "1";
     for (const engine::Label* const label : image.Owner().Parent()->GetAllInChildren<engine::Label>()) {

@@ -9,17 +9,17 @@
 
 namespace client {
 
-/// What players get: how much of it, by its name.
+/// Things that players can get: how many of each, by name.
 using Goods = std::map<std::string, std::int64_t>;
 
-/// What this part of the screen shows to the player, in pictures and numbers. What is locked, collected or a
-/// duplicate isn't promised, and prices aren't either.
+/// Returns what this part of the screen promises to the player, according to its images and numbers. Leaves
+/// out prices and anything that is locked, already collected or a duplicate.
 Goods PromisedGoods(const engine::Node& part);
-/// What the server has written down as the player's.
+/// Returns what the player owns according to the server.
 Goods OwnedGoods(const server::World& world, const server::Player& player);
 
 Goods& operator+=(Goods& goods, const Goods& more);
-/// Such as "20 gems, 1 Harpoon".
+/// Returns a text such as "1 Harpoon, 20 gems".
 std::string ToText(const Goods& goods);
 
 }  // namespace client

@@ -20,7 +20,7 @@ const tests::TestVariable ACCOUNTS("TARNWICK_ACCOUNTS", "server/accounts.json");
 
 constexpr std::int64_t DAY = 86400;
 
-/// Reads what the screens promise, takes it, and looks what has come.
+/// Reads what the screens promise, collects it, and checks what the player has received.
 class PromisesTest : public PlayerAtHome {
 public:
     void CollectSeasonPass();
@@ -57,7 +57,7 @@ protected:
         PanelsManager::Show(panel);
         WaitFor(panel);
     }
-    /// Until all of it is in sight.
+    /// Scrolls until the whole target is visible.
     void ScrollShopTo(const engine::Node& target) {
         constexpr const char* LIST = "Panels/Shop/List";
         constexpr float STEP = 300;
@@ -76,13 +76,13 @@ protected:
     Goods Read(const engine::Node& part) {
         driver->Step();
         Until([] { return !GameServices::GetService<framework::AssetsLoader>()->IsLoading(); });
-        // Pictures fade in.
+        // Wait until the pictures have faded in.
         driver->Wait(0.4f);
         return PromisedGoods(part);
     }
-    /// Answers what has come by it.
+    /// Calls `take` and returns what the player has gained by it.
     Goods Take(const std::function<void()>& take) {
-        // A new level would bring something of its own.
+        // Move the player back to the start of the level, because a new level would bring rewards of its own.
         OnServer([](server::World& world, server::Player& wren) {
             world.Change(wren, server::Nested({"player", "xp"}, wren.Number("xp0")));
         });
@@ -107,7 +107,7 @@ protected:
     Goods Take(const std::string& place, const engine::Node& part, engine::Node& button) {
         return Take(place, part, [&] { driver->Tap(button); });
     }
-    /// More may come than was promised.
+    /// Fails if the player has received less than was promised. More is fine.
     void Compare(const std::string& place, const Goods& promised, const Goods& come) {
         promises += !promised.empty();
         const auto isMissing = [&come](const auto& thing) {
@@ -123,7 +123,8 @@ protected:
     int promises = 0;
 };
 
-/// From home, where the prizes show first.
+/// Collects all tiers of the season pass. Also checks what the home screen and the pass have shown of them in
+/// advance.
 void PromisesTest::CollectSeasonPass() {
     ChangePlayer({"spass", "tkn_n"}, 0);
     ComeHome();
@@ -133,7 +134,7 @@ void PromisesTest::CollectSeasonPass() {
         Until([&tier] { return MySeasonPoints() == tier.points; });
         return std::to_string(tier.points) + " points";
     };
-    // By where they show, and for which tier.
+    // Rewards that are promised in advance. Each key names the place and ends with the points of the tier.
     std::map<std::string, Goods> ahead;
     for (const auto& tier : tiers) {
         const std::string points = reach(*tier);
@@ -141,7 +142,7 @@ void PromisesTest::CollectSeasonPass() {
         ahead["Home at " + points] = Read(driver->Find("Season/Rewards"));
     }
     for (const auto& tier : tiers) {
-        // Once all before it is taken.
+        // The home screen shows this only after all earlier tiers have been collected.
         Goods next;
         if (tier != tiers.front()) {
             WaitFor(std::to_string(MySeasonPoints()) + "/" + std::to_string(tier->points));
@@ -170,7 +171,7 @@ void PromisesTest::CollectSeasonPass() {
 
 void PromisesTest::BuyOffers() {
     constexpr const char* CHAINED = "ChainOffer/Window/Content/Offer";
-    // Some come back after a while.
+    // Some offers return after a few days.
     for (int visit = 1; visit <= 2; ++visit) {
         ComeHome();
         Open(PanelType::Shop);
@@ -187,7 +188,7 @@ void PromisesTest::BuyOffers() {
         };
         while (const engine::Node* const offer = findNext()) {
             engine::Node& price = offer->GetInChildren<PriceButton>()->Owner();
-            // What was paid for is handed over in a popup, and so is all of a chain.
+            // Purchases for money and the items of chain offers are handed over in a popup.
             const bool isHandedOver =
                 driver->Sees(CHAINED) || price.GetInChildren<engine::Label>()->Text().starts_with('$');
             Take("The shop", *offer, [&] {
@@ -206,7 +207,7 @@ void PromisesTest::BuyOffers() {
 
 void PromisesTest::OpenChests() {
     OnServer([](server::World& world, server::Player& wren) {
-        // Of the hair and the rolling pin she has enough.
+        // Wren already has the hair and the rolling pin, so these are duplicates.
         const Json inside = Json::Parse(
             R"([{"gems": 25}, {"gems": 10}, {"en": 20}, {"en": 5}, {"xp": 200}, {"skin": 206}, {"skin": 603},
                 {"skin": 504}, {"skin": 702}, {"skin": 608}])");
@@ -236,7 +237,7 @@ void PromisesTest::OpenChests() {
 
 void PromisesTest::Answer(PanelType popup) {
     const auto answer = [&] { PlayerAtHome::Answer(popup); };
-    // This one tells of what has come.
+    // This popup shows what the player has already received.
     if (popup == PanelType::LevelUp) return answer();
     const engine::Node* part = &PanelsManager::GetShowedPanel<GamePanel>(popup)->Owner();
     if (popup == PanelType::DailyRewards) {
@@ -246,9 +247,9 @@ void PromisesTest::Answer(PanelType popup) {
     Take(std::string(engine::EnumName(popup)), *part, answer);
 }
 
-/// Of somebody who wins everything.
+/// Checks the popups of a player who wins everything.
 void PromisesTest::AnswerPopups() {
-    // By then the best daily reward has come twice, and so have a boss and the end of a season.
+    // Enough days for two of the best daily rewards, and for at least two bosses and two season ends.
     constexpr int DAYS = 19;
     constexpr int SEASON = 8;
     ComeHome();
@@ -263,7 +264,7 @@ void PromisesTest::AnswerPopups() {
             world.Happen("newday", wren);
         });
         Until([] { return !GameServices::Data(&Root::player, &Player::dailyRewardTaken); });
-        // As when she comes home.
+        // Open the popups as when Wren returns to the home screen.
         driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
         do {
             Until([this] { return Popup() != PanelType::None; });

@@ -38,7 +38,7 @@ struct Customer {
     int runs;
 };
 
-/// A customer whose game is killed again and again, by a server that has its own moods.
+/// A customer whose game is killed again and again, and a server that sometimes fails.
 class PurchasesTest : public testing::TestWithParam<Customer> {
 protected:
     static constexpr std::int64_t WREN = 1001;
@@ -103,7 +103,7 @@ protected:
         return true;
     }
 
-    /// All that the customer has paid for.
+    /// Returns everything that the customer has paid for.
     Json Orders() const {
         const auto text = engine::ReadFile(folder.path / "services/orders.json");
         return text ? Json::Parse(*text) : Json::List();
@@ -133,7 +133,7 @@ private:
 };
 
 TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
-    // More of them for who has the time: PURCHASE_RUNS=300.
+    // Set PURCHASE_RUNS=300 for a longer test.
     const char* const wanted = std::getenv("PURCHASE_RUNS");
     const int runs = wanted ? std::atoi(wanted) : GetParam().runs;
     const char* const given = std::getenv("PURCHASE_SEED");
@@ -146,7 +146,7 @@ TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
     for (int run = 0; run < runs; ++run) {
         UpsetServer(random() % 10);
         ASSERT_NO_FATAL_FAILURE(Start(1 + random() % 1000));
-        // Somewhere on the way of the first purchases, and sometimes before them.
+        // Kill the game somewhere during its first purchases, and sometimes before them.
         const long steps = random() % 12;
         Within(std::chrono::seconds(10), [&] { return CountAsked("logged/offer/") >= steps; });
         std::this_thread::sleep_for(std::chrono::microseconds(random() % 60'000));

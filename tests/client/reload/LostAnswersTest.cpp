@@ -23,7 +23,7 @@ using game::model::Player;
 using game::model::Root;
 using server::Json;
 
-/// Wren, whose connection ends at the worst moments.
+/// Plays as Wren, whose connection is lost at the worst moments.
 class ReloadTest : public PlayerAtHome {
 public:
     using PlayerAtHome::driver;
@@ -67,8 +67,9 @@ public:
     bool Sees(const std::string& target) { return driver->Sees(target); }
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
 
-    /// The connection ends while this request is on its way. Then the game comes back. An answer that says
-    /// nothing but yes leaves nothing busy, and the next nap brings the truth.
+    /// Calls `ask`, loses the connection while this request is pending, and waits until the game has logged
+    /// in again. With `isBare`, the server only confirms the request: then nothing may stay busy, and the
+    /// data arrive after a pause.
     void Lose(const std::string& task, const std::function<void()>& ask) {
         const std::size_t sent = Sent("logged/" + task);
         if (isBare) {
@@ -89,14 +90,15 @@ public:
     void Lose(const std::string& task, const std::string& button) {
         Lose(task, [&] { TapFirst(button); });
     }
-    /// What was lost on its way can be asked for again; what was carried out is over.
+    /// Taps the button again if the request was lost. If it was carried out, the button must have
+    /// disappeared.
     void TapUnlessCarriedOut(const std::string& button) {
         if (isCarriedOut)
             EXPECT_FALSE(Sees(button));
         else
             Tap(button);
     }
-    /// The phone is put away, and the world goes on.
+    /// Pauses the game, calls `meanwhile`, and waits until the game has logged in again.
     void Away(const std::function<void()>& meanwhile) {
         const std::size_t logins = Sent("logged/player/init");
         driver->GetEngine().NotifyPause(true);
@@ -143,7 +145,7 @@ public:
         });
         Tap(way);
     }
-    /// Collect on the tier of the pass that needs so many points.
+    /// Returns the button that collects the season pass's reward at this many points.
     engine::Node& ClaimAt(const std::string& points) {
         for (engine::Node* const tier : driver->FindAll("Rows/Tier"))
             if (tier->Find("Milestone/Points")->Get<engine::Label>()->Text() == points)
@@ -160,9 +162,9 @@ public:
         Await([&] { return IsShown(PanelType::Main) && GuildNameOf(MyGuildId()) == guild; });
     }
 
-    /// The server has the request before the connection ends.
+    /// Whether the server carries out the request before the connection is lost.
     bool isCarriedOut = false;
-    /// It has agreed, but the answer brings no data.
+    /// Whether the server confirms the request without sending any data.
     bool isBare = false;
 
 protected:
@@ -526,7 +528,7 @@ TEST_F(ReloadTest, WhatIsAskedWithoutAConnectionComesToItsEndToo) {
     Away([this] { driver->PressKey(engine::Key::Return); });
     EXPECT_EQ(Sent("logged/player/userfriendcode"), 0u);
 
-    // The keyboard sends it once, however long the answer takes.
+    // The Return key sends the code only once, however long the response takes.
     server.React("logged/player/userfriendcode", {.isHeld = true});
     for (int i = 0; i < 2; ++i) {
         driver->Tap("Code/Field");

@@ -5,21 +5,23 @@ namespace client {
 namespace {
 
 struct Nap {
-    /// Chooses the server's habit.
+    /// Chooses how the server replies; see `tests::ServerHabit`.
     std::uint32_t seed;
     std::int64_t seconds;
 };
 
-/// A new start asks for everything again, so what the screens say then is true.
+/// Compares what the screens show after a pause and after a restart. A restart requests everything again, so
+/// its screens are right.
 class NewStartTest : public ScreenReader, public testing::WithParamInterface<Nap> {
 protected:
-    // Here nothing happens by itself.
+    // On this server, nothing happens by itself.
     NewStartTest()
         : ScreenReader({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN},
                        GetParam().seed) {}
 
     void StartAtHome() {
-        // The lists that a login has left out are asked for after this. Until then news tell parts of them.
+        // After this request, the game requests the lists that the login has left out. Until then, updates
+        // bring only parts of them.
         const char* const NEXT = "logged/battle/getbattlesinfo";
         const std::size_t sent = Sent(NEXT);
         server.React(NEXT, {.isHeld = true});
@@ -31,12 +33,14 @@ protected:
             world.Change(server::Nested({"chat", message, "pin"}, 0), server::World::GuildMates(OWN_GUILD));
         });
         server.Behave();
-        // The server's clock stands still, the game's doesn't: nobody leaves while the screens are read.
+        // The server's clock stands still, but the game's doesn't. Make sure that nobody seems to go offline
+        // while the screens are read.
         GameServices::GetService<game::model::GameSettings>()->onlineLastTimestampDelaySec = 300;
         EnterHome();
         AnswerAll();
     }
-    /// The phone is put away. Meanwhile others play, and the guild says more than a login tells.
+    /// Pauses the game for `seconds`. Meanwhile others play, and the guild's chat gets more messages than a
+    /// login sends.
     void Sleep(std::int64_t seconds) {
         const std::size_t logins = Sent("logged/player/init");
         driver->GetEngine().NotifyPause(true);
@@ -61,12 +65,12 @@ protected:
 
 TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
     StartAtHome();
-    // What has been seen isn't announced again.
+    // Open all screens once, because things that have been seen aren't marked as new again.
     ReadScreens();
 
     PanelsManager::Show(PanelType::Hero);
     UntilReadable();
-    // The second time before the rest of the chat is there.
+    // Pause twice, the second time before the rest of the chat has arrived.
     const std::size_t sent = Sent("logged/guild/getchat");
     server.React("logged/guild/getchat", {.isHeld = true});
     Sleep(0);
@@ -76,13 +80,13 @@ TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
     UntilReadable();
     PanelsManager::Show(PanelType::Main);
     AnswerAll();
-    // No longer new when the game starts.
+    // Look at the messages and gifts, because they won't count as new after the restart.
     for (const PanelType panel : {PanelType::GuildChat, PanelType::Gifts}) {
         PanelsManager::Show(panel);
         UntilReadable();
     }
     LetOthersPlay();
-    // Its answer comes after the news.
+    // The response to this request arrives after the updates, so `ReadScreens` waits for them, too.
     GameServices::Gameplay()->serverActions.CheckLatestVersion({});
 
     const Texts said = ReadScreens();

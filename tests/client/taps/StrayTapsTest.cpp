@@ -27,10 +27,10 @@ using server::World;
 
 constexpr float FRAME = engine::Driver::FRAME_SECONDS;
 
-/// A rich player with a hasty finger, and a server that is faster than any finger.
+/// A rich player who taps too quickly, and a server that responds before the next tap.
 class HastyPlayer : public GameOnDevice {
 public:
-    /// Where the finger goes. None for the back key.
+    /// The point to tap, in pixels. Empty for the back key.
     using Aim = std::optional<Vec2>;
 
     Aim EndOfAChest() {
@@ -89,7 +89,7 @@ public:
     }
 
 protected:
-    /// The town stands still, so that nobody else changes a list under the finger.
+    /// Nothing happens on this server by itself, so that no list changes under the finger.
     HastyPlayer()
         : GameOnDevice(World::Settings{
               .seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
@@ -123,7 +123,8 @@ protected:
     void Tap(const Aim& aim) { aim ? driver->TapAt(*aim) : driver->PressBack(); }
 
     static float PixelsInAUnit() { return engine::View::Main().toScreen.x.x; }
-    /// The point of the upper one that is nearest to the lower one's middle.
+    /// Returns the point of `upper` that is nearest to the middle of `lower`, in pixels. `offset` moves that
+    /// middle, in canvas units.
     Vec2 Over(std::string_view upper, std::string_view lower, Vec2 offset = {}) {
         const engine::Node& node = driver->Find(upper);
         const engine::Rect rect = engine::VisiblePart(node, node.WorldBounds());
@@ -138,7 +139,7 @@ protected:
         return engine::MiddleOnScreen(*driver->FindAll(buttons).front());
     }
 
-    /// All that has been spent, claimed or decided.
+    /// Counts the requests that have spent, claimed or decided something.
     long Commitments() const {
         constexpr std::string_view TASKS[] = {
             "logged/battle/move",        "logged/guild/applicationcreate",
@@ -153,7 +154,7 @@ protected:
     }
     static std::int64_t Gems() { return GameServices::Data(&Root::player, &Player::gems); }
 
-    /// Until the game knows of them.
+    /// Gives the player gifts, and waits until the game has received them.
     void Give(std::string_view gift, int times = 1) {
         const std::int64_t gems = Gems();
         server.With([&](World& world) {
@@ -164,7 +165,7 @@ protected:
     }
 
     Aim RewardsAtHome(std::initializer_list<int> layouts) {
-        // The one that the last round has left.
+        // Close the popup that is left over from the previous round.
         if (driver->Sees("Content/Collect")) driver->Tap("Content/Collect");
         Pass(1);
         for (const int layout : layouts)
@@ -174,9 +175,9 @@ protected:
     }
 
     void ShowChest() {
-        // Anything more may bring a new level, which is celebrated first.
+        // A richer chest might lead to a new level, whose popup would open first.
         server.With([](World& world) { world.luck.chests = {Json::Object({{"gems", 1}})}; });
-        // While the chest itself hasn't come, the first press only shows what was in it.
+        // If the chest itself hasn't been loaded yet, the first press only shows what was in it.
         for (int presses = 0; presses < 2 && driver->Sees("Panels/ChestOpening"); ++presses) {
             driver->PressBack();
             Pass(0.4f);
@@ -214,13 +215,13 @@ private:
 struct Place {
     const char* name;
     HastyPlayer::Aim (HastyPlayer::*prepare)();
-    /// What the first tap spends, claims or decides.
+    /// How many `Commitments` the first tap makes.
     long meant;
-    /// Long enough to get through all that follows.
+    /// Enough taps to get through everything that follows.
     int tapsInARun = 7;
-    /// A double tap doesn't close it.
+    /// The panel that the first tap opens and a double tap must not close. Null if there is none.
     const char* opens = nullptr;
-    /// Whoever taps on gets the next one, too.
+    /// Whether players who keep tapping collect the next reward, too.
     bool hasMore = false;
 };
 constexpr Place PLACES[] = {
@@ -288,11 +289,12 @@ class DoubleTapsTest : public HastyPlayer {
 protected:
     DoubleTapsTest() {
         Begin();
-        // They would come over the chat.
+        // Otherwise the guild master's tips would open on top of the chat.
         GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     }
 
-    /// The screen to which a double tap leads, whatever comes under the finger meanwhile.
+    /// Taps twice at the same point, whatever is there the second time, and returns the panel to which that
+    /// leads.
     PanelType After(const engine::Node& target, float pause) {
         const Vec2 point = engine::MiddleOnScreen(target);
         for (const float seconds : {pause, 1.0f}) {
@@ -440,7 +442,7 @@ TEST_F(MeantTapsTest, RollOnThroughPopupsAndBuyNoEnergy) {
 
     ChangePlayer(R"({"player": {"en": 0}})");
     ASSERT_TRUE(tapUntil([this] { return driver->Sees("EnergyOffer/Window"); }));
-    // Wherever its price lies on this screen, it may lie under the finger on another one.
+    // Move the price under the finger, where it may be on other screens.
     Tap(roll);
     Pass(0.3f);
     engine::Node& price = driver->Find("Offer/Price");
@@ -482,7 +484,7 @@ TEST_F(MeantTapsTest, NeedAMomentToSeeWhatHasCome) {
     for (const auto& [what, happen, isTaken] : cases) {
         ConfirmPanel::Show({.translationTag = "T_ARE_YOU_SURE"});
         See("Buttons/Yes");
-        // As a tutorial hears of it.
+        // Tutorials use this signal, too.
         const auto isClicked = std::make_shared<bool>(false);
         yes().Get<engine::Button>()->AfterClicked().Subscribe([isClicked] { *isClicked = true; });
         happen();
@@ -532,7 +534,7 @@ TEST_F(MeantTapsTest, AnOpenPopupShowsWhatItWillCharge) {
     driver->PressBack();
     PanelsManager::Show(PanelType::ChainOfferPanel, ChainOfferPanelConfig{FindOffer(9)});
     See("ChainOffer/Window");
-    // The finger lifts when the game has the news, and its screens haven't.
+    // Lift the finger when the update has reached the state tree, but not yet the screen.
     driver->Press("ChainOffer/Window/Content/Offer/Price");
     ChangePlayer(R"({"offers": {"9": {"pid": "gems_100", "pr": 199}}})");
     Until([] { return FindOffer(9)->Price() == 199; }, 0);

@@ -12,7 +12,7 @@ struct Shown {
     int frames;
 };
 
-/// How many glimpses there are when a label shows these texts one after another.
+/// Shows these texts one after another on a label, and returns how many glimpses that causes.
 std::size_t CountGlimpses(std::initializer_list<Shown> texts) {
     Driver driver;
     Glimpses glimpses(driver.GetEngine(), {"..."});

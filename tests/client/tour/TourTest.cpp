@@ -7,15 +7,16 @@
 namespace client {
 namespace {
 
-/// A player who looks closely. Whatever the game waits for comes in frames that take no time, so that it
-/// shows the same on any machine.
+/// A player who looks closely. No game time passes while the game waits for anything, so that it shows the
+/// same on any machine.
 class TourTest : public GameOnDevice {
 protected:
     TourTest()
         : GameOnDevice({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
-        // The server's clock stands still and sets the game's back, but over no full minute.
+        // The server's clock stands still, so the game's clock is set back to it. Starting 30 seconds past
+        // the minute keeps that from crossing a full minute.
         server.With([](server::World& world) { world.Advance(30); });
-        // Half as many pixels are drawn much faster, and lie the same.
+        // Half the resolution is drawn much faster, with the same layout.
         screen = {360, 640};
         Start();
         glimpses.emplace(driver->GetEngine(), STAND_INS);
@@ -28,7 +29,7 @@ protected:
         return !game || !panels || !assets || game->RequestsInProgressCount() > 0 ||
                panels->IsLoadingPanel() || assets->IsLoading();
     }
-    /// No time passes while the game waits for anything.
+    /// Runs frames for this long. No time passes while the game waits for anything.
     void Pass(float seconds) {
         for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
             driver->Step();
@@ -39,14 +40,15 @@ protected:
         glimpses->Begin("a tap on " + target);
         driver->Tap(target);
     }
-    /// Figures change places with their fighters.
+    /// Returns the id of the first fighter in team 1, or 0. Compares positions, because figures change places
+    /// with their fighters.
     std::int64_t FirstFighter() {
         for (const BattleHero* const hero : driver->Find("Battle/Team1").GetAllInChildren<BattleHero>())
             if (hero->FighterId() != 0 && hero->PositionIndex() == 1) return hero->FighterId();
         return 0;
     }
 
-    /// Guilds and players whose pictures have yet to be painted or loaded.
+    /// Pictures of guilds and players whose own ones haven't been drawn or loaded yet.
     const std::set<std::string> STAND_INS{"banner/unknown", "avatars/player"};
     std::optional<engine::Glimpses> glimpses;
 };

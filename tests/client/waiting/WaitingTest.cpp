@@ -12,13 +12,13 @@ namespace client {
 namespace {
 
 struct Wait {
-    /// Whose answer it waits for.
+    /// The request whose response the panel waits for, without "logged/".
     const char* request;
     PanelType panel;
     void (*open)();
-    /// Leads to what the answer fills.
+    /// The tab that shows the contents of the response. Empty if it is open from the start.
     const char* tab;
-    /// Nobody has told it yet.
+    /// An object that must not be visible before the response arrives.
     const char* unsaid;
     const char* answer;
 };
@@ -27,7 +27,8 @@ template <PanelType TYPE>
 void Open() {
     PanelsManager::Show(TYPE);
 }
-/// Two screens ask for the league, each only as long as nobody has told it.
+/// Opens a panel that shows the league. Removes the league's data from the game first, because the panel
+/// shows the waiting sign only while they are missing.
 template <PanelType TYPE>
 void OpenLeague() {
     TellGame(R"({"league_preview": [], "league_ranking": []})", Open<TYPE>);
@@ -60,7 +61,7 @@ const Wait WAITS[] = {
 };
 // clang-format on
 
-/// The server takes its time.
+/// Opens screens while the server hasn't responded yet.
 class WaitingTest : public GameOnDevice {
 protected:
     void GoHome() {
@@ -97,7 +98,7 @@ protected:
         data.Remove("req_id");
         return data;
     }
-    /// The server agrees, and has yet to tell what to.
+    /// Waits until the server has confirmed the request without sending any data. Returns the missing data.
     server::Json TakeBareAnswer(const Wait& wait) {
         const server::Json request = FindRequest(wait);
         server::Json data = FindData(request);
@@ -127,7 +128,7 @@ TEST_F(WaitingTest, ScreensSayOnlyWhatTheyKnowAndThatMoreIsComing) {
 
 TEST_F(WaitingTest, AYesAloneIsNoAnswer) {
     GoHome();
-    // A guild's banner asks for the guild as well.
+    // Leave out the first panel, whose guild banner requests the guild, too.
     for (const Wait& wait : std::span(WAITS).subspan(1)) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait, true);

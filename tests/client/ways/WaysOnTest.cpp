@@ -18,15 +18,15 @@ namespace {
 using enum PanelType;
 using Stack = std::vector<PanelType>;
 
-/// Players begin there, with nothing below to go back to.
+/// Screens on which players start, with nothing below to go back to.
 const std::set FIRST_SCREENS = {Main, ChooseGuildPanel, ChooseGuildPanelV2, GuildAssign, GuildKicked};
-/// The game goes on by itself, or there is none to be played.
+/// Screens that can't be left: the game continues by itself, or can't be played.
 const std::set WAITING_SCREENS = {Loading, GameUpdateRequired, ServerMaintenance};
-/// They end with the player's answer, in their own tests.
+/// Panels that close when the player answers, which their own tests cover.
 const std::set QUESTIONS = {BossEventCritAttack, ChangePlayerName,          CritAttack,      GiftSend,
                             GuildMasterChatTips, GuildMasterPinMessageTips, GuildMasterTips, PrivacyPolicy,
                             SocialLogin};
-/// What they show is the player's already, and never shown again.
+/// Panels that show something only once, such as rewards that the player has already received.
 const std::set PRESENTATIONS = {BossEventCritAttack, ChestOpeningPanel, CritAttack, LevelUp, RewardsPopup};
 
 class WaysOnTest : public PlayerAtHome {
@@ -65,7 +65,7 @@ protected:
         UntilPanelsRest();
     }
 
-    /// Each panel in the first of its pictures, opened from home.
+    /// Opens each wanted panel from the home screen, as in the first of its `PanelPictures`, and checks it.
     void WithEachPanel(const std::function<bool(PanelType)>& isWanted,
                        const std::function<void(PanelType)>& check) {
         const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
@@ -79,7 +79,7 @@ protected:
             check(picture.type);
         }
     }
-    /// The one with such a name that a finger reaches.
+    /// Returns a button that has one of these names and that a finger can reach. Null if there is none.
     engine::Node* FindButton(const std::set<std::string>& names) {
         for (auto* const button :
              driver->Find("Canvas/Panels").GetAllInChildren<framework::VorlithButton>()) {
@@ -148,12 +148,13 @@ TEST_F(WaysOnTest, WhoWasThrownOutLooksAroundUndisturbed) {
     Show(HeroHistory, HeroHistoryPanelConfig{1002});
     TellGame(R"({"player": {"en": 77}})");
     UntilPanelsRest();
-    // A restart would have come by the time of the answer.
+    // If the update caused a restart, that would have happened before this response arrives.
     GameServices::Gameplay()->guildActions.GetGifts();
     UntilPanelsRest();
     EXPECT_EQ(Open(), (Stack{GuildKicked, HeroHistory}));
 
-    // The top bar comes with the gift, and the shop would lead on to a home without a guild.
+    // The gift's popup also shows the top bar. Its shop button must do nothing, because the shop would lead
+    // to a home screen without a guild.
     TellGame(R"({"deep_energy": 5})");
     UntilPanelsRest();
     driver->TapAt(engine::MiddleOnScreen(driver->Find("TopBar/Bar/MoreGems")));
@@ -185,7 +186,7 @@ TEST_F(WaysOnTest, APopupThatWasOpenedOnceMoreComesBackAsItWas) {
     Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1002});
     Tap("HeroPreview/Window/Content/GuildBanner/Tap");
     Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1005});
-    // Faster than they fade.
+    // Close both before the first one has faded out.
     for (int i = 0; i < 2; ++i) driver->PressBack();
     UntilPanelsRest();
     ASSERT_TRUE(driver->Sees("HeroPreview/Window"));
@@ -222,7 +223,7 @@ TEST_F(WaysOnTest, RefusedGiftsWaitUntilThePlayerComesHomeAgain) {
     constexpr std::int64_t LAYOUTS[] = {7, 7, 8, 9, 10, 11, 12, 13};
     for (const std::int64_t layout : LAYOUTS) Happen("gift", layout);
     const auto claimAll = [&] {
-        // They may still be on their way.
+        // The gifts may not have arrived yet.
         GameServices::Gameplay()->guildActions.GetGifts();
         for (std::size_t i = 0; i <= std::size(LAYOUTS); ++i) {
             UntilPanelsRest();

@@ -5,13 +5,14 @@ namespace {
 
 constexpr std::int64_t HOUR = 3600;
 
-/// A player who comes every twelve hours and always starts the game anew, on the files that it has kept.
+/// A player who returns every twelve hours. The game is restarted each time, with the files that it has
+/// stored.
 class WeeksTest : public ScreenReader {
 protected:
     WeeksTest()
         : ScreenReader({.seed = 3, .now = NEW_YEAR, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
 
-    /// What is new as soon as it has another number.
+    /// Numbers that change when there is a new day, boss or season.
     struct News {
         std::int64_t day = 0;
         std::int64_t boss = 0;
@@ -36,7 +37,7 @@ protected:
         Start();
         driver->MoveWallClock(std::chrono::hours(_hours));
     }
-    /// What has greeted the player.
+    /// Waits for the home screen, answers its popups and returns their names.
     Panels ComeHome() {
         Until([] { return IsShown(PanelType::Main); });
         return AnswerAll();
@@ -58,7 +59,7 @@ protected:
     }
 
 private:
-    /// As the clocks of the driver's devices start.
+    /// The time at which the driver's clock starts.
     static constexpr std::int64_t NEW_YEAR = 1'767'225'600;
 
     std::int64_t _hours = 0;
@@ -66,7 +67,7 @@ private:
 
 TEST_F(WeeksTest, WhatIsNewIsToldOnceAndAfterThreeWeeksAllIsAsOnANewDevice) {
     constexpr int VISITS = 41;
-    // Nothing begins or ends just while the player is there.
+    // Visit at hours at which nothing begins or ends.
     PassHours(4 * 24 + 1);
     StartNow();
     GameServices::LocalData()->seasonInfoShown.Set(0);
@@ -97,7 +98,7 @@ TEST_F(WeeksTest, WhatIsNewIsToldOnceAndAfterThreeWeeksAllIsAsOnANewDevice) {
         LookAt(PanelType::Shop);
         EXPECT_FALSE(IsShopNew());
         if (!isNewSeason) continue;
-        // In the first season they reach farther than in the second one.
+        // Reach higher tiers in the first season. That must not hide the lower tiers of the second one.
         EarnSeasonPoints(seasons == 1 ? 600 : 120);
         EXPECT_TRUE(SeasonProgress().ends_with("collect!")) << SeasonProgress();
         LookAt(PanelType::SeasonPassPanel);
@@ -106,7 +107,7 @@ TEST_F(WeeksTest, WhatIsNewIsToldOnceAndAfterThreeWeeksAllIsAsOnANewDevice) {
     EXPECT_EQ(bosses, 5);
     EXPECT_EQ(seasons, 2);
 
-    // What is new is marked as long as nobody has seen it.
+    // Read the screens twice, because new things are marked until they have been seen.
     ReadScreens();
     const Texts said = ReadScreens();
     Stop();
