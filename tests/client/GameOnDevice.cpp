@@ -87,7 +87,7 @@ void GameOnDevice::Until(const std::function<bool()>& condition, float stepSecon
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
     while (!condition()) {
         if (std::chrono::steady_clock::now() > end)
-            GiveUp(where, "waited in vain for " + std::string(awaited));
+            GiveUp(where, "gave up waiting for " + std::string(awaited));
         driver->Step(1, stepSeconds);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
@@ -95,12 +95,12 @@ void GameOnDevice::Until(const std::function<bool()>& condition, float stepSecon
 
 void GameOnDevice::UntilAnswered(Where where) {
     // Wait for one more frame after the server has sent everything. Only then are the data in the state tree.
-    bool isTelling = false;
+    bool isSending = false;
     const auto isAnswered = [&] {
-        const bool wasTelling = std::exchange(isTelling, server.IsTelling());
-        return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !wasTelling && !isTelling;
+        const bool wasSending = std::exchange(isSending, server.IsTelling());
+        return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !wasSending && !isSending;
     };
-    Until(isAnswered, where, "the server's answers");
+    Until(isAnswered, where, "the server's responses");
 }
 
 void GameOnDevice::UntilSeen(std::string_view target, Where where) {
@@ -122,7 +122,8 @@ void GameOnDevice::Settle(Where where) {
     // Tests that lose the connection need at least this many quiet steps.
     constexpr int QUIET_STEPS = 16;
     int quiet = 0;
-    Until([&] { return (quiet = IsBusy() ? 0 : quiet + 1) > QUIET_STEPS; }, 0.05f, where, "quiet");
+    Until([&] { return (quiet = IsBusy() ? 0 : quiet + 1) > QUIET_STEPS; }, 0.05f, where,
+          "the game to come to rest");
 }
 
 bool GameOnDevice::IsBusy() {
@@ -197,18 +198,20 @@ void GameOnDevice::ComeToRest(const Where& where) {
 
 void GameOnDevice::KeepPace(float seconds) {
     constexpr float USUAL_WAIT = 3.5f;
-    constexpr std::chrono::milliseconds MOMENT(10);
+    constexpr std::chrono::milliseconds SHORT_SLEEP(10);
     const auto* const game = GameServices::Gameplay();
-    _waited = game && game->RequestsInProgressCount() > 0 ? _waited + seconds : 0;
+    _waitingSeconds = game && game->RequestsInProgressCount() > 0 ? _waitingSeconds + seconds : 0;
     // Panels are loaded in real time, too.
     const auto* const panels = GameServices::GetService<PanelsManager>();
     // If the server sends a response's data and its status separately, the game waits only briefly for the
     // second part.
     constexpr float USUAL_PAUSE = 0.1f;
-    _untold = server.IsTelling() ? _untold + seconds : 0;
-    while (_untold > USUAL_PAUSE && server.IsTelling()) std::this_thread::sleep_for(MOMENT);
-    const bool isWaiting = (_waited > USUAL_WAIT && !isServerSilent) || (panels && panels->IsLoadingPanel());
-    if (isWaiting && std::chrono::duration<float>(seconds) > MOMENT) std::this_thread::sleep_for(MOMENT);
+    _sendingSeconds = server.IsTelling() ? _sendingSeconds + seconds : 0;
+    while (_sendingSeconds > USUAL_PAUSE && server.IsTelling()) std::this_thread::sleep_for(SHORT_SLEEP);
+    const bool isWaiting =
+        (_waitingSeconds > USUAL_WAIT && !isServerSilent) || (panels && panels->IsLoadingPanel());
+    if (isWaiting && std::chrono::duration<float>(seconds) > SHORT_SLEEP)
+        std::this_thread::sleep_for(SHORT_SLEEP);
 }
 
 }  // namespace client

@@ -123,8 +123,8 @@ private:
     /// own time.
     void KeepPace(float seconds);
 
-    float _waited = 0;
-    float _untold = 0;
+    float _waitingSeconds = 0;
+    float _sendingSeconds = 0;
 };
 
 }  // namespace client

@@ -32,7 +32,7 @@ protected:
             if (!isQuiet()) quiet = 0;
             // Use short frames, because the game gives up on late responses after some seconds of its own
             // time.
-            Until(isQuiet, 0.01f, where, "quiet");
+            Until(isQuiet, 0.01f, where, "the game to come to rest");
             driver->Step(1, 0.3f);
         }
     }
@@ -79,11 +79,11 @@ protected:
         }
         return texts;
     }
-    static void ExpectSame(const Texts& said, const Texts& truth) {
+    static void ExpectSame(const Texts& shown, const Texts& expected) {
         std::vector<std::string> wrong;
         std::vector<std::string> missing;
-        std::ranges::set_difference(said, truth, std::back_inserter(wrong));
-        std::ranges::set_difference(truth, said, std::back_inserter(missing));
+        std::ranges::set_difference(shown, expected, std::back_inserter(wrong));
+        std::ranges::set_difference(expected, shown, std::back_inserter(missing));
         EXPECT_EQ(wrong, missing);
     }
 };

@@ -44,14 +44,14 @@ void GalleryFlight::Launch(int index) {
     const engine::Vec3 out = piece.LocalPosition() + Scatter(index);
     // First away from the counter, then up to it in an arc.
     const engine::Vec3 swing = out + engine::Vec3{-26, -22, 0};
-    const engine::Vec3 bow = out + (end - out) * 0.5f + engine::Vec3{0, 46, 0};
+    const engine::Vec3 arc = out + (end - out) * 0.5f + engine::Vec3{0, 46, 0};
     piece.SetLocalScale(0);
 
     engine::Sequence flight(piece);
     flight.AppendInterval(static_cast<float>(index) * SECONDS_BETWEEN_COINS);
     flight.Append(engine::tween::LocalPosition(piece, out, 0.32f).SetEase(engine::Ease::OutBack));
     flight.Join(engine::tween::Scale(piece, 1, 0.32f).SetEase(engine::Ease::OutBack));
-    flight.Append(engine::tween::LocalPath(piece, {swing, bow, end}, 0.55f).SetEase(engine::Ease::InQuad));
+    flight.Append(engine::tween::LocalPath(piece, {swing, arc, end}, 0.55f).SetEase(engine::Ease::InQuad));
     flight.Join(engine::tween::Scale(piece, 0.8f, 0.55f).SetEase(engine::Ease::InQuad));
     flight.AppendCall([this, &piece] { Arrive(piece); });
 }

@@ -56,7 +56,7 @@ protected:
     platform::RecordingSystem system{driver.GetEngine()};
 };
 
-TEST_F(GalleryTest, ItsContentHasNoErrors) {
+TEST_F(GalleryTest, ContentHasNoErrors) {
     std::vector<std::string> errors;
     const int listener = engine::log::AddMainThreadListener([&](const engine::log::Message& message) {
         if (message.kind != engine::LogKind::Log) errors.push_back(message.text);
@@ -67,7 +67,7 @@ TEST_F(GalleryTest, ItsContentHasNoErrors) {
     EXPECT_TRUE(errors.empty()) << errors.size() << " errors, reported above";
 }
 
-TEST_F(GalleryTest, ButtonsCountAndSwitchesSwitch) {
+TEST_F(GalleryTest, ButtonsAndSwitchesAcceptTapsUnlessDisabled) {
     Open("Buttons");
     driver.Tap("Play");
     driver.Tap("Details");
@@ -78,7 +78,7 @@ TEST_F(GalleryTest, ButtonsCountAndSwitchesSwitch) {
     driver.Tap("Roll for me");
 }
 
-TEST_F(GalleryTest, ListsChangeWithTheirTabs) {
+TEST_F(GalleryTest, TabsSwitchBetweenLists) {
     Open("Lists");
     EXPECT_TRUE(driver.Sees("Mira"));
     driver.Swipe("Players/Card/View", {0, 600});
@@ -91,16 +91,16 @@ TEST_F(GalleryTest, ListsChangeWithTheirTabs) {
     EXPECT_FALSE(driver.Sees("Mira"));
 }
 
-TEST_F(GalleryTest, MessagesAreTypedAndSent) {
+TEST_F(GalleryTest, SentMessageShowsTypedTagsAsText) {
     Open("Forms");
     driver.Tap("Line/Message");
     driver.Type("I come <b>too</b>");
     driver.Tap("Send");
     driver.Wait(0.5f);
-    EXPECT_TRUE(driver.Sees("I come <b>too</b>")) << "what players write has no tags";
+    EXPECT_TRUE(driver.Sees("I come <b>too</b>")) << "tags that players type are shown as text";
 }
 
-TEST_F(GalleryTest, ADropdownOffersWhatCanBeChosen) {
+TEST_F(GalleryTest, DropdownShowsChoiceAndClosesOnOutsideTap) {
     Open("Forms");
     EXPECT_EQ(driver.Text("Joining/Dropdown"), "Otter");
     driver.Tap("Joining/Dropdown");
@@ -112,7 +112,7 @@ TEST_F(GalleryTest, ADropdownOffersWhatCanBeChosen) {
     driver.SavePicture(testing::TempDir() + "gallery_forms.png");
 }
 
-TEST_F(GalleryTest, ADialogCoversEverythingUntilItIsAnswered) {
+TEST_F(GalleryTest, DialogBlocksPageUntilAnswered) {
     Open("Panels");
     driver.Tap("Buy it");
     driver.Wait(0.5f);
@@ -133,7 +133,7 @@ TEST_F(GalleryTest, CardsGrowWithTheirContent) {
     EXPECT_EQ(card.Size().y, height + 108);
 }
 
-TEST_F(GalleryTest, TheDieLandsOnTheChosenFace) {
+TEST_F(GalleryTest, DieLandsOnChosenFace) {
     Open("Motion");
     for (const int face : {2, 5, 5}) {
         driver.Tap("Faces/To" + std::to_string(face));
@@ -145,11 +145,11 @@ TEST_F(GalleryTest, TheDieLandsOnTheChosenFace) {
     driver.Tap("Faces/To1");
     Open("Buttons");
     Open("Motion");
-    EXPECT_EQ(driver.Text("Sum/Result"), "Points: 1") << "a roll ends with its page";
+    EXPECT_EQ(driver.Text("Sum/Result"), "Points: 1") << "leaving the page ends the roll";
     driver.Tap("Faces/To3");
 }
 
-TEST_F(GalleryTest, EveryPieceThatArrivesIsCounted) {
+TEST_F(GalleryTest, CounterCountsEachArrivingPiece) {
     Open("Motion");
     driver.Tap("Buttons/Gems");
     EXPECT_EQ(driver.Text("Stage/Gems/Label"), "380");
@@ -159,7 +159,7 @@ TEST_F(GalleryTest, EveryPieceThatArrivesIsCounted) {
     EXPECT_EQ(driver.Find("Stage/Gems/Icon").LocalScale().x, 1);
 }
 
-TEST_F(GalleryTest, APhotoShowsTheHero) {
+TEST_F(GalleryTest, SavedPhotoShowsHero) {
     Open("Motion");
     driver.Swipe("Stage/Chest", {0, 500});
     driver.Wait(1);
@@ -171,7 +171,7 @@ TEST_F(GalleryTest, APhotoShowsTheHero) {
     const auto photo = engine::DecodePicture(std::as_bytes(std::span(*file)));
     ASSERT_TRUE(photo);
     const int middle = photo->width / 2;
-    EXPECT_NE(photo->At(middle, middle), photo->At(0, 0)) << "the hero stands before the ground";
+    EXPECT_NE(photo->At(middle, middle), photo->At(0, 0)) << "the hero differs from the background";
 }
 
 class GalleryScreensTest : public GalleryTest, public testing::WithParamInterface<Screen> {

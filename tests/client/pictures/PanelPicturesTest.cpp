@@ -46,13 +46,13 @@ void ExpectRewardsInPlace(engine::Node& panel) {
             const engine::Vec2 common = place.Intersection(node.WorldBounds()).size;
             return common.x * common.y / (place.size.x * place.size.y);
         };
-        EXPECT_GT(share(row), 0.98f) << "a reward hangs out of " << row.Path();
+        EXPECT_GT(share(row), 0.98f) << "a reward sticks out of " << row.Path();
         const engine::Rect screen = panel.WorldBounds();
         EXPECT_TRUE(place.Min().x >= screen.Min().x && place.Max().x <= screen.Max().x)
             << row.Path() << " is wider than the screen";
         for (const auto* const button : row.Parent()->GetAllInChildren<engine::Selectable>())
             if (button->Owner().IsActive() && button->Owner().Parent() == row.Parent())
-                EXPECT_LT(share(button->Owner()), 0.02f) << button->Owner().Path() << " lies on a reward";
+                EXPECT_LT(share(button->Owner()), 0.02f) << button->Owner().Path() << " covers a reward";
     }
 }
 
@@ -68,11 +68,11 @@ void ExpectListsToEnd(engine::Node& panel) {
             if (const engine::Node& slot = scroll->Content()->Child(i); slot.IsActive())
                 end = std::min(end, slot.WorldBounds().Min().y);
         EXPECT_LT(end - content.Min().y, ROOM_FOR_A_BUTTON)
-            << list->Owner().Path() << " goes on without rows";
+            << list->Owner().Path() << " can be scrolled far beyond its last row";
     }
 }
 
-TEST(PanelPictures, ShowEveryPanel) {
+TEST(PanelPictures, EveryPanelHasAPicture) {
     std::set<std::string> shown;
     for (const PanelPicture& picture : PanelPictures())
         shown.insert(framework::StringExtensions::ToUnderscore(engine::EnumName(picture.type)));
@@ -80,14 +80,14 @@ TEST(PanelPictures, ShowEveryPanel) {
         EXPECT_TRUE(shown.contains(file.path().stem())) << file.path() << " has no picture";
 }
 
-TEST_P(PanelPicturesTest, HaveNoFlaws) {
+TEST_P(PanelPicturesTest, PanelsHaveNoFlaws) {
     const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
     GameServices::LocalData()->preferredLanguage.Set(std::get<const char*>(GetParam()));
     for (const PanelPicture& picture : PanelPictures()) {
         SCOPED_TRACE(picture.Name());
         GoHome(letPass);
         Open(picture, letPass);
-        EXPECT_FALSE(driver->Sees("Alert")) << "an error lies over it";
+        EXPECT_FALSE(driver->Sees("Alert")) << "an error message covers the panel";
         auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);
         for (const std::string& flaw : engine::FindFlaws(panel.Owner())) ADD_FAILURE() << flaw;
         ExpectRewardsInPlace(panel.Owner());
@@ -97,7 +97,7 @@ TEST_P(PanelPicturesTest, HaveNoFlaws) {
 
 class ChosenPicturesTest : public GameOnDevice {};
 
-TEST_F(ChosenPicturesTest, ComeAlsoWhenTheLastRollHasBroughtGifts) {
+TEST_F(ChosenPicturesTest, RolledBattleOpensAgainAfterRollWithGifts) {
     Start();
     const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
     const auto rolled = std::ranges::find(PanelPictures(), "Battle-rolled", &PanelPicture::Name);

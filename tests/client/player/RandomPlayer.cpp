@@ -176,7 +176,7 @@ void RandomPlayer::MeetTrouble() {
 }
 
 void RandomPlayer::LoseNetwork() {
-    Note("the network is away");
+    Note("the network fails");
     _server.FallSilent();
     for (const float end = _played + NETWORK_LOSS; _played < end && !_driver.GetEngine().HasQuit();) {
         if (Happens(0.05)) Nap();
@@ -208,7 +208,7 @@ void RandomPlayer::ChangeDevice() {
         }
         case 1: {
             const int hours = std::uniform_int_distribution(-100, 100)(_random);
-            Note("the device's clock moves by hours: " + std::to_string(hours));
+            Note("the device's clock changes by hours: " + std::to_string(hours));
             return _driver.MoveWallClock(std::chrono::hours(hours));
         }
         default: {
@@ -254,7 +254,7 @@ void RandomPlayer::Pause() {
         _betweenActions();
         return IsQuiet() && IsConnected() && !TopPopup() && (fault = FindFault(_checks)).empty();
     };
-    if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game never comes to rest" : fault);
+    if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game doesn't come to rest" : fault);
     // Don't report errors while they are being logged: the engine may be in the middle of anything.
     for (const std::string& message : std::exchange(_logged, {})) Report("logged: " + message);
 }
@@ -296,7 +296,7 @@ void RandomPlayer::ClosePopups() {
     // Another popup may open shortly after one has closed.
     for (int i = 0; i < 3; ++i) {
         if (!Await(isClosed, LONGEST_CLOSING))
-            return Report(std::string(engine::EnumName(TopPopup()->Type())) + " refuses to close");
+            return Report(std::string(engine::EnumName(TopPopup()->Type())) + " doesn't close");
         Live(1);
     }
 }

@@ -45,7 +45,7 @@ bool IsLocked(const engine::Node& part) {
     return std::ranges::any_of(part.Parent()->GetAllInChildren<Image>(), locks);
 }
 
-bool IsHad(const ItemSlot& item) {
+bool IsCollectedOrDuplicate(const ItemSlot& item) {
     const auto marks = [](const Image* image) {
         return Shows(*image, "icons/check") || Shows(*image, "icons/copy");
     };
@@ -68,7 +68,7 @@ std::string NameOf(const Image& image) {
 
 /// Returns the last number next to an image, because offers show their former amount before the new one. 1 if
 /// there is no number.
-std::int64_t CountBeside(const Image& image) {
+std::int64_t CountNextTo(const Image& image) {
     std::string count = "1";
     for (const engine::Label* const label : image.Owner().Parent()->GetAllInChildren<engine::Label>()) {
         std::string digits = label->Text();
@@ -85,8 +85,8 @@ Goods PromisedGoods(const engine::Node& part) {
     if (IsLocked(part)) return goods;
     for (const Image* const image : part.GetAllInChildren<Image>()) {
         const auto* const item = image->Owner().GetInParents<ItemSlot>();
-        if ((item && IsHad(*item)) || image->Owner().GetInParents<PriceButton>()) continue;
-        if (const std::string name = NameOf(*image); !name.empty()) goods[name] += CountBeside(*image);
+        if ((item && IsCollectedOrDuplicate(*item)) || image->Owner().GetInParents<PriceButton>()) continue;
+        if (const std::string name = NameOf(*image); !name.empty()) goods[name] += CountNextTo(*image);
     }
     return goods;
 }

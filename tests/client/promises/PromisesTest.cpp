@@ -94,28 +94,28 @@ protected:
         const Goods before = count();
         take();
         UntilAnswered();
-        Goods come = count();
-        for (const auto& [name, amount] : before) come[name] -= amount;
-        return come;
+        Goods received = count();
+        for (const auto& [name, amount] : before) received[name] -= amount;
+        return received;
     }
     Goods Take(const std::string& place, const engine::Node& part, const std::function<void()>& take) {
         const Goods promised = Read(part);
-        const Goods come = Take(take);
-        Compare(place, promised, come);
-        return come;
+        const Goods received = Take(take);
+        Compare(place, promised, received);
+        return received;
     }
     Goods Take(const std::string& place, const engine::Node& part, engine::Node& button) {
         return Take(place, part, [&] { driver->Tap(button); });
     }
     /// Fails if the player has received less than was promised. More is fine.
-    void Compare(const std::string& place, const Goods& promised, const Goods& come) {
+    void Compare(const std::string& place, const Goods& promised, const Goods& received) {
         promises += !promised.empty();
-        const auto isMissing = [&come](const auto& thing) {
-            const auto found = come.find(thing.first);
-            return found == come.end() || found->second < thing.second;
+        const auto isMissing = [&received](const auto& thing) {
+            const auto found = received.find(thing.first);
+            return found == received.end() || found->second < thing.second;
         };
         if (std::ranges::any_of(promised, isMissing))
-            ADD_FAILURE() << place << " promises " << ToText(promised) << ", but brings " << ToText(come);
+            ADD_FAILURE() << place << " promises " << ToText(promised) << ", but gives " << ToText(received);
     }
 
     void Answer(PanelType popup) override;
@@ -154,17 +154,17 @@ void PromisesTest::CollectSeasonPass() {
         if (driver->Sees("Special/Way"))
             ahead["The golden strip: " + driver->Text("Special/Way/Label")] =
                 Read(driver->Find("Special/Way"));
-        Goods come;
+        Goods received;
         for (engine::Node* const row : driver->FindAll("Rows/Tier")) {
             if (row->Find("Milestone/Points")->Get<engine::Label>()->Text() + " points" != points) continue;
             for (const char* const side : {"Normal", "Premium"}) {
                 const engine::Node& card = *row->Find(side);
                 if (!Read(card).empty())
-                    come += Take("The season pass at " + points, card, *card.Find("Claim"));
+                    received += Take("The season pass at " + points, card, *card.Find("Claim"));
             }
         }
         for (const auto& [place, promised] : ahead)
-            if (place.ends_with(" at " + points)) Compare(place, promised, come);
+            if (place.ends_with(" at " + points)) Compare(place, promised, received);
         Open(PanelType::Main);
     }
 }
@@ -231,8 +231,8 @@ void PromisesTest::OpenChests() {
         shown = Read(driver->Find("ChestOpening/Items"));
         shown += Read(driver->Find("End/Duplicates"));
     };
-    const Goods come = Take(open);
-    Compare("A chest", shown, come);
+    const Goods received = Take(open);
+    Compare("A chest", shown, received);
 }
 
 void PromisesTest::Answer(PanelType popup) {
@@ -333,14 +333,14 @@ constexpr Place PLACES[] = {
 
 class PlaceTest : public PromisesTest, public testing::WithParamInterface<std::tuple<Place, bool>> {};
 
-TEST_P(PlaceTest, KeepsItsPromises) {
+TEST_P(PlaceTest, GivesPromisedRewards) {
     const auto& [place, hasPremium] = GetParam();
     if (hasPremium) ChangePlayer({"spass", "ex"}, 2'000'000'000);
     (this->*place.visit)();
-    EXPECT_GT(promises, 0) << "the screen shows none";
+    EXPECT_GT(promises, 0) << "the screen promises nothing";
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, PlaceTest, testing::Combine(testing::ValuesIn(PLACES), testing::Bool()),
+INSTANTIATE_TEST_SUITE_P(Places, PlaceTest, testing::Combine(testing::ValuesIn(PLACES), testing::Bool()),
                          [](const auto& test) {
                              return std::string(std::get<Place>(test.param).name) +
                                     (std::get<bool>(test.param) ? "WithPremium" : "");

@@ -22,16 +22,16 @@ using server::At;
 using server::GameServer;
 using server::Json;
 
-struct Ware {
+struct Product {
     const char* product;
     const char* offer;
     std::int64_t gems;
 };
-constexpr Ware WARES[] = {{"gems_100", "1", 100},
-                          {"gems_550_promo", "6", 800},
-                          {"gems_1200", "3", 1200},
-                          {"gems_3500", "4", 3500},
-                          {"season_pass", "10", 50}};
+constexpr Product PRODUCTS[] = {{"gems_100", "1", 100},
+                                {"gems_550_promo", "6", 800},
+                                {"gems_1200", "3", 1200},
+                                {"gems_3500", "4", 3500},
+                                {"season_pass", "10", 50}};
 
 struct Customer {
     const char* program;
@@ -62,17 +62,17 @@ protected:
     }
     void Kill() {
         if (_buyer == 0) return;
-        EXPECT_EQ(waitpid(_buyer, nullptr, WNOHANG), 0) << "the game has ended by itself";
+        EXPECT_EQ(waitpid(_buyer, nullptr, WNOHANG), 0) << "the game has ended too early";
         kill(_buyer, SIGKILL);
         waitpid(_buyer, nullptr, 0);
         _buyer = 0;
     }
 
-    void UpsetServer(unsigned mood) {
+    void SetServerFault(unsigned fault) {
         server.Behave();
         server.ForgetRequests();
         const std::string verify = "logged/offer/androidverify";
-        switch (mood) {
+        switch (fault) {
             case 0:
                 return server.React(verify, {.error = "not now"});
             case 1:
@@ -90,7 +90,7 @@ protected:
         }
     }
 
-    long CountAsked(std::string_view what) const {
+    long CountRequests(std::string_view what) const {
         return std::ranges::count_if(server.Tasks(),
                                      [&](const std::string& task) { return task.find(what) != task.npos; });
     }
@@ -132,7 +132,7 @@ private:
     pid_t _buyer = 0;
 };
 
-TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
+TEST_P(PurchasesTest, KilledGameReceivesEachPaidOrderExactlyOnce) {
     // Set PURCHASE_RUNS=300 for a longer test.
     const char* const wanted = std::getenv("PURCHASE_RUNS");
     const int runs = wanted ? std::atoi(wanted) : GetParam().runs;
@@ -142,16 +142,16 @@ TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
     std::mt19937 random(seed);
 
     const std::int64_t gems = Own({"player", "gems"});
-    long questions = 0;
+    long verifications = 0;
     for (int run = 0; run < runs; ++run) {
-        UpsetServer(random() % 10);
+        SetServerFault(random() % 10);
         ASSERT_NO_FATAL_FAILURE(Start(1 + random() % 1000));
         // Kill the game somewhere during its first purchases, and sometimes before them.
         const long steps = random() % 12;
-        Within(std::chrono::seconds(10), [&] { return CountAsked("logged/offer/") >= steps; });
+        Within(std::chrono::seconds(10), [&] { return CountRequests("logged/offer/") >= steps; });
         std::this_thread::sleep_for(std::chrono::microseconds(random() % 60'000));
         Kill();
-        questions += CountAsked("androidverify");
+        verifications += CountRequests("androidverify");
     }
 
     server.Behave();
@@ -161,7 +161,7 @@ TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
 
     const Json orders = Orders();
     std::int64_t paid = 0;
-    for (const auto& [product, offer, amount] : WARES) {
+    for (const auto& [product, offer, amount] : PRODUCTS) {
         const auto bought = std::ranges::count_if(orders.Items(), [&](const Json& order) {
             return server::Text(At(order, {"productId"})).ends_with("." + std::string(product));
         });
@@ -172,8 +172,8 @@ TEST_P(PurchasesTest, NothingPaidIsLostOrGivenTwiceWheneverTheGameIsKilled) {
     EXPECT_EQ(Own({"player", "spass", "ex"}) > 0, Own({"offers", "10", "cnt"}) == 1);
     EXPECT_TRUE(Journal().empty() || Journal() == "[]") << Journal();
     EXPECT_GT(orders.Items().size(), static_cast<std::size_t>(runs) / 4);
-    std::cout << runs << " runs, " << orders.Items().size() << " purchases, " << questions
-              << " questions to the server\n";
+    std::cout << runs << " runs, " << orders.Items().size() << " purchases, " << verifications
+              << " requests to verify them\n";
 }
 
 INSTANTIATE_TEST_SUITE_P(Customers, PurchasesTest,

@@ -109,7 +109,7 @@ public:
     }
 
     std::int64_t Has(const char* key) { return server::Number(Own({"player", key})); }
-    void ExpectTruth() {
+    void ExpectCorrectData() {
         EXPECT_EQ(GameServices::Data(&Root::player, &Player::gems), Has("gems"));
         EXPECT_EQ(MyGuildId(), Has("guild"));
         ExpectTrueCounters();
@@ -150,13 +150,13 @@ public:
         for (engine::Node* const tier : driver->FindAll("Rows/Tier"))
             if (tier->Find("Milestone/Points")->Get<engine::Label>()->Text() == points)
                 return *tier->Find("Normal/Claim");
-        throw engine::DriverError("no tier in sight at " + points);
+        throw engine::DriverError("no visible tier at " + points);
     }
     void Wear(int item) {
         const std::string tag = "hero_cosmetic_" + std::to_string(item);
         for (auto* const found : driver->Find("Panels/HeroEdit").GetAllInChildren<framework::TutorialTag>())
             if (found->Owner().IsActive() && found->Tag() == tag) return driver->Tap(found->Owner());
-        throw engine::DriverError("no " + tag);
+        throw engine::DriverError("no visible item " + tag);
     }
     void ExpectNewHomeIn(const std::string& guild) {
         Await([&] { return IsShown(PanelType::Main) && GuildNameOf(MyGuildId()) == guild; });
@@ -284,7 +284,7 @@ const Case CASES[] = {
         t.Await([] { return GameServices::Data(&Root::player, &Player::energy) == 0; });
         t.Tap("Dice/Roll");
         t.Lose("player/shopbuy", "EnergyOffer/Window/Content/Offer/Price");
-        EXPECT_FALSE(t.IsShown(PanelType::EnergyBattleOffer)) << "it isn't bought twice by mistake";
+        EXPECT_FALSE(t.IsShown(PanelType::EnergyBattleOffer)) << "the energy could be bought twice by mistake";
     }},
     {"Announcement", [](ReloadTest& t) {
         t.EnterShop("Bar/MoreGems");
@@ -333,7 +333,7 @@ const Case CASES[] = {
         t.Await("Claim/Collect");
         t.Lose("player/collectfacebookfriendsreward", "Claim/Collect");
         if (!t.isCarriedOut) t.Tap("Claim/Collect");
-        EXPECT_TRUE(t.driver->Text("Ladder/Count").ends_with("(goal: 3)")) << "the next reward's turn";
+        EXPECT_TRUE(t.driver->Text("Ladder/Count").ends_with("(goal: 3)")) << "the next reward should be shown";
     }},
     {"FriendCode", [](ReloadTest& t) {
         t.Open(PanelType::FriendCode);
@@ -341,7 +341,7 @@ const Case CASES[] = {
         t.Lose("player/userfriendcode", [&] {
             t.TapFirst("Ways/Send");
             if (t.isBare) t.Await([&] { return t.Sent("logged/player/userfriendcode") > 0; });
-            EXPECT_FALSE(t.Sees("Messages/Alert")) << "nobody has told of a failure";
+            EXPECT_FALSE(t.Sees("Messages/Alert")) << "the server has reported no failure";
         });
         t.TapFirst("Ways/Send");
         t.Await(t.isCarriedOut ? "error: You have already used this code." : "It's yours!");
@@ -464,28 +464,28 @@ const Case CASES[] = {
 };
 // clang-format on
 
-enum class Loss { OnItsWay, CarriedOut, Bare };
-constexpr const char* LOSSES[] = {"OnItsWay", "CarriedOut", "Bare"};
+enum class Loss { Request, Response, Data };
+constexpr const char* LOSSES[] = {"RequestLost", "ResponseLost", "DataLost"};
 
 class LostAnswerTest : public ReloadTest, public testing::WithParamInterface<std::tuple<Case, Loss>> {};
 
-TEST_P(LostAnswerTest, LeavesTheScreenUsableAndTrue) {
-    isCarriedOut = std::get<Loss>(GetParam()) != Loss::OnItsWay;
-    isBare = std::get<Loss>(GetParam()) == Loss::Bare;
+TEST_P(LostAnswerTest, ScreenStaysUsableAndCorrect) {
+    isCarriedOut = std::get<Loss>(GetParam()) != Loss::Request;
+    isBare = std::get<Loss>(GetParam()) == Loss::Data;
     std::get<Case>(GetParam()).play(*this);
     EnterHome();
-    ExpectTruth();
+    ExpectCorrectData();
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, LostAnswerTest,
+INSTANTIATE_TEST_SUITE_P(Requests, LostAnswerTest,
                          testing::Combine(testing::ValuesIn(CASES),
-                                          testing::Values(Loss::OnItsWay, Loss::CarriedOut, Loss::Bare)),
+                                          testing::Values(Loss::Request, Loss::Response, Loss::Data)),
                          [](const auto& test) {
                              return std::string(std::get<Case>(test.param).name) +
                                     LOSSES[static_cast<int>(std::get<Loss>(test.param))];
                          });
 
-TEST_F(ReloadTest, WhoIsTakenInWhileAwayStartsAnewInTheGuild) {
+TEST_F(ReloadTest, RestartsInNewGuildIfAcceptedDuringPause) {
     Happen("kick");
     Await("GuildKicked/Content/Search");
     Tap("GuildKicked/Content/Search");
@@ -495,7 +495,7 @@ TEST_F(ReloadTest, WhoIsTakenInWhileAwayStartsAnewInTheGuild) {
     ExpectNewHomeIn("Iron Foxes");
 }
 
-TEST_F(ReloadTest, WhoHasLostTheGuildWhileAwayStartsAnewOnce) {
+TEST_F(ReloadTest, RestartsOnceIfGuildWasLostDuringPause) {
     for (const bool isThrownOut : {false, true}) {
         const std::size_t logins = Sent("logged/player/init");
         Away([&] {
@@ -509,7 +509,7 @@ TEST_F(ReloadTest, WhoHasLostTheGuildWhileAwayStartsAnewOnce) {
     }
 }
 
-TEST_F(ReloadTest, ARefusedLoginIsTriedAgainSoThatPurchasesArrive) {
+TEST_F(ReloadTest, RefusedLoginIsRepeatedSoThatPurchasesArrive) {
     const std::size_t logins = Sent("logged/player/init");
     server.React("logged/player/init", {.error = "no"});
     server.HangUp();
@@ -522,7 +522,7 @@ TEST_F(ReloadTest, ARefusedLoginIsTriedAgainSoThatPurchasesArrive) {
     EXPECT_EQ(Has("gems"), gems + 100);
 }
 
-TEST_F(ReloadTest, WhatIsAskedWithoutAConnectionComesToItsEndToo) {
+TEST_F(ReloadTest, RequestWithoutConnectionDoesNotBlockTheNext) {
     Open(PanelType::FriendCode);
     Enter("Code/Field", "1005");
     Away([this] { driver->PressKey(engine::Key::Return); });
@@ -540,7 +540,7 @@ TEST_F(ReloadTest, WhatIsAskedWithoutAConnectionComesToItsEndToo) {
     EXPECT_EQ(Sent("logged/player/userfriendcode"), 1u);
 }
 
-TEST_F(ReloadTest, APopupClaimsItsGiftThoughAllGiftsHaveComeAnew) {
+TEST_F(ReloadTest, PopupClaimsItsGiftAfterGiftsWereReloaded) {
     for (const auto& [layout, button] : {std::pair(7, "Content/Go"), {12, "SeasonRewards/Content/Collect"}}) {
         Happen("gift", layout);
         Await(button);
@@ -552,7 +552,7 @@ TEST_F(ReloadTest, APopupClaimsItsGiftThoughAllGiftsHaveComeAnew) {
     }
 }
 
-TEST_F(ReloadTest, AClaimStaysMarkedWhileEarlierOnesAreAnswered) {
+TEST_F(ReloadTest, PendingClaimIsNotRepeatedAfterEarlierResponse) {
     const std::string claim = "logged/player/collectseasonpass";
     Open(PanelType::SeasonPassPanel);
     const std::int64_t gems = Has("gems");

@@ -63,7 +63,7 @@ protected:
     }
 };
 
-TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
+TEST_P(NewStartTest, ScreensAfterPauseMatchThoseAfterRestart) {
     StartAtHome();
     // Open all screens once, because things that have been seen aren't marked as new again.
     ReadScreens();
@@ -89,9 +89,9 @@ TEST_P(NewStartTest, AfterANapAllScreensSayWhatANewStartSays) {
     // The response to this request arrives after the updates, so `ReadScreens` waits for them, too.
     GameServices::Gameplay()->serverActions.CheckLatestVersion({});
 
-    const Texts said = ReadScreens();
+    const Texts shown = ReadScreens();
     StartAtHome();
-    ExpectSame(said, ReadScreens());
+    ExpectSame(shown, ReadScreens());
 }
 
 INSTANTIATE_TEST_SUITE_P(Nap, NewStartTest,

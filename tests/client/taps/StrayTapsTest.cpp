@@ -107,7 +107,7 @@ protected:
             return GameServices::Gameplay()->RequestsInProgressCount() == 0 &&
                    !GameServices::GetService<PanelsManager>()->IsLoadingPanel();
         };
-        Until(isQuiet, 0, where, "quiet");
+        Until(isQuiet, 0, where, "responses and panels");
     }
     void Pass(float seconds, Where where = Where::current()) {
         for (float passed = 0; passed < seconds - FRAME / 2; passed += FRAME) {
@@ -216,7 +216,7 @@ struct Place {
     const char* name;
     HastyPlayer::Aim (HastyPlayer::*prepare)();
     /// How many `Commitments` the first tap makes.
-    long meant;
+    long intended;
     /// Enough taps to get through everything that follows.
     int tapsInARun = 7;
     /// The panel that the first tap opens and a double tap must not close. Null if there is none.
@@ -242,7 +242,7 @@ constexpr Place PLACES[] = {
 
 class StrayTapsTest : public HastyPlayer, public testing::WithParamInterface<std::tuple<Place, bool>> {};
 
-TEST_P(StrayTapsTest, DoNoMoreThanTheFirstOneMeant) {
+TEST_P(StrayTapsTest, RapidTapsDoNoMoreThanIntended) {
     const auto& [place, isTall] = GetParam();
     if (isTall) screen = {1080, 2340};
     Begin();
@@ -259,9 +259,9 @@ TEST_P(StrayTapsTest, DoNoMoreThanTheFirstOneMeant) {
         Pass(0.6f);
         const long done = Commitments() - before;
         if (place.hasMore && taps > 2)
-            EXPECT_GT(done, place.meant);
+            EXPECT_GT(done, place.intended);
         else
-            EXPECT_EQ(done, place.meant);
+            EXPECT_EQ(done, place.intended);
         EXPECT_TRUE(!place.opens || taps > 2 || driver->Sees(place.opens));
     }
 }
@@ -272,7 +272,7 @@ INSTANTIATE_TEST_SUITE_P(, StrayTapsTest, testing::Combine(testing::ValuesIn(PLA
                                     std::string(std::get<1>(row.param) ? "_Tall" : "");
                          });
 
-TEST_F(HastyPlayer, UsesOneGiftOfAttackPointsWhereNobodyAsks) {
+TEST_F(HastyPlayer, RapidTapsUseOnlyOneGiftOfAttackPointsWithoutConfirmation) {
     productName = "The Drovik";
     Begin();
     Give(R"({"layout": 1, "sender": 1002, "reward": {"score": 1, "en": 1}})", 2);
@@ -305,7 +305,7 @@ protected:
     }
 };
 
-TEST_F(DoubleTapsTest, LeadNoFurtherThanSingleOnes) {
+TEST_F(DoubleTapsTest, DoubleTapLeadsNoFurtherThanSingleTap) {
     constexpr PanelType SCREENS[] = {PanelType::HeroEdit,        PanelType::GuildChat,
                                      PanelType::SeasonPanel,     PanelType::SeasonBattles,
                                      PanelType::HeroHistory,     PanelType::BattlePreview,
@@ -331,7 +331,7 @@ TEST_F(DoubleTapsTest, LeadNoFurtherThanSingleOnes) {
     }
 }
 
-TEST_F(DoubleTapsTest, ShowWhatSingleOnesShow) {
+TEST_F(DoubleTapsTest, DoubleTapShowsSameAsSingleTap) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     Happen("promote", 2);
     const struct {
@@ -355,7 +355,7 @@ TEST_F(DoubleTapsTest, ShowWhatSingleOnesShow) {
     }
 }
 
-TEST_F(DoubleTapsTest, AreNotWhatAnswersTheEye) {
+TEST_F(DoubleTapsTest, QuickTapOnAnotherButtonIsAccepted) {
     const struct {
         const char* before;
         const char* target;
@@ -376,9 +376,9 @@ TEST_F(DoubleTapsTest, AreNotWhatAnswersTheEye) {
     }
 }
 
-class MeantTapsTest : public HastyPlayer {
+class IntendedTapsTest : public HastyPlayer {
 protected:
-    MeantTapsTest() {
+    IntendedTapsTest() {
         ChangePlayer(R"({"shop_promo": {"5": 1800009000}})");
         Begin();
         Until([] {
@@ -393,7 +393,7 @@ protected:
     }
 };
 
-TEST_F(MeantTapsTest, BuyAgainAndAgain) {
+TEST_F(IntendedTapsTest, RepeatedTapsBuyAgain) {
     driver->Tap("Bar/MoreEnergy");
     const Vec2 energy = FirstOf("Energy/Grid/Energy/Price");
     for (const long bought : {1, 2, 3}) {
@@ -409,7 +409,7 @@ TEST_F(MeantTapsTest, BuyAgainAndAgain) {
     EXPECT_EQ(Sent("logged/player/openchest"), 2u);
 }
 
-TEST_F(MeantTapsTest, AreNotMadeOfADoubleTapByADeviceThatStalls) {
+TEST_F(IntendedTapsTest, DoubleTapBuysOnlyOnceWhileDeviceStalls) {
     const Aim end = EndOfAChest();
     Tap(end);
     Pass(0.25f);
@@ -420,7 +420,7 @@ TEST_F(MeantTapsTest, AreNotMadeOfADoubleTapByADeviceThatStalls) {
     EXPECT_EQ(Commitments(), 1);
 }
 
-TEST_F(MeantTapsTest, RollOnThroughPopupsAndBuyNoEnergy) {
+TEST_F(IntendedTapsTest, RapidRollingClosesLevelUpButBuysNoEnergy) {
     EnterBattle();
     const Aim roll = NewLevelOverTheDice();
     Tap(roll);
@@ -452,12 +452,12 @@ TEST_F(MeantTapsTest, RollOnThroughPopupsAndBuyNoEnergy) {
     EXPECT_EQ(Sent("logged/player/shopbuy"), 0u);
 }
 
-TEST_F(MeantTapsTest, NeedAMomentToSeeWhatHasCome) {
+TEST_F(IntendedTapsTest, ButtonIgnoresTapsRightAfterAppearingOrMoving) {
     const auto yes = [this]() -> engine::Node& { return driver->Find("Buttons/Yes"); };
     const struct {
         const char* what;
         std::function<void()> happen;
-        bool isTaken;
+        bool isAccepted;
     } cases[] = {
         {"has just appeared",
          [&] {
@@ -478,10 +478,10 @@ TEST_F(MeantTapsTest, NeedAMomentToSeeWhatHasCome) {
              driver->Find("Confirm/Window").SetAnchoredPosition({0, 120});
          },
          false},
-        {"follows a tap at another place",
+        {"follows a tap somewhere else",
          [&] { driver->TapAt(engine::MiddleOnScreen(driver->Find("Confirm/Window/Content/Text"))); }, true},
     };
-    for (const auto& [what, happen, isTaken] : cases) {
+    for (const auto& [what, happen, isAccepted] : cases) {
         ConfirmPanel::Show({.translationTag = "T_ARE_YOU_SURE"});
         See("Buttons/Yes");
         // Tutorials use this signal, too.
@@ -490,11 +490,11 @@ TEST_F(MeantTapsTest, NeedAMomentToSeeWhatHasCome) {
         happen();
         Pass(0.25f);
         driver->TapAt(engine::MiddleOnScreen(yes()));
-        EXPECT_EQ(*isClicked, isTaken) << what;
+        EXPECT_EQ(*isClicked, isAccepted) << what;
     }
 }
 
-TEST_F(MeantTapsTest, APressBuysNothingThatHasTakenItsOffersPlace) {
+TEST_F(IntendedTapsTest, PressDoesNotBuyOfferThatReplacedPressedOne) {
     constexpr struct {
         const char* way;
         const char* prices;
@@ -526,7 +526,7 @@ TEST_F(MeantTapsTest, APressBuysNothingThatHasTakenItsOffersPlace) {
     }
 }
 
-TEST_F(MeantTapsTest, AnOpenPopupShowsWhatItWillCharge) {
+TEST_F(IntendedTapsTest, ChangedPriceIsShownBeforeItIsCharged) {
     PanelsManager::Show(PanelType::FlashOfferPopup, FlashOfferPopupConfig{FindOffer(8), {}});
     See("FlashOffer/Window");
     ChangePlayer(R"({"offers": {"8": {"rw": {"en": 17}}}})");

@@ -28,14 +28,14 @@ std::size_t CountGlimpses(std::initializer_list<Shown> texts) {
     return glimpses.List().size();
 }
 
-TEST(GlimpsesTest, WhatShowsOrIsMissingForAMomentIsAGlimpse) {
+TEST(GlimpsesTest, BriefAppearancesAndGapsAreGlimpses) {
     EXPECT_EQ(CountGlimpses({{"", 20}, {"a", 3}, {"", 20}}), 1u);
     EXPECT_EQ(CountGlimpses({{"a", 20}, {"", 3}, {"a", 20}}), 1u);
     EXPECT_EQ(CountGlimpses({{"a", 20}, {"b", 3}, {"a", 20}}), 1u);
     EXPECT_EQ(CountGlimpses({{"", 20}, {"wrong", 3}, {"right", 20}}), 1u);
 }
 
-TEST(GlimpsesTest, ChangesAreNone) {
+TEST(GlimpsesTest, OrdinaryChangesAreNotGlimpses) {
     EXPECT_EQ(CountGlimpses({{"", 20}, {"a", 20}, {"", 20}, {"a", 20}}), 0u);
     EXPECT_EQ(CountGlimpses({{"a", 20}, {"b", 3}, {"c", 20}}), 0u);
     EXPECT_EQ(CountGlimpses({{"", 20}, {"59 s", 3}, {"58 s", 20}}), 0u);

@@ -53,7 +53,7 @@ protected:
     std::optional<engine::Glimpses> glimpses;
 };
 
-TEST_F(TourTest, NothingFlashesUpOrVanishesForAMoment) {
+TEST_F(TourTest, NothingFlickersOnTheWayToABattleAndBack) {
     Until([this] { return driver->Sees("Fight/Go"); });
     Pass(1);
     Tap("Fight/Go");
@@ -62,7 +62,7 @@ TEST_F(TourTest, NothingFlashesUpOrVanishesForAMoment) {
     server.With([](server::World& world) { world.luck.dice.push_back({1, 1, 1}); });
     Tap("Dice/Roll");
     Pass(4);
-    EXPECT_EQ(FirstFighter(), WREN) << "the roll is to bring a change of places";
+    EXPECT_EQ(FirstFighter(), WREN) << "the roll must bring Wren to the first position";
     glimpses->Begin("the back key");
     driver->PressBack();
     Pass(1);

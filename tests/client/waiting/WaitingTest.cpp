@@ -19,7 +19,7 @@ struct Wait {
     /// The tab that shows the contents of the response. Empty if it is open from the start.
     const char* tab;
     /// An object that must not be visible before the response arrives.
-    const char* unsaid;
+    const char* unconfirmed;
     const char* answer;
 };
 
@@ -75,21 +75,21 @@ protected:
         server.React(TaskOf(wait), {.isHeld = true, .isBare = isBare});
         wait.open();
         Until([&] { return PanelsManager::GetShowedPanel<GamePanel>(wait.panel); });
-        EXPECT_FALSE(SeesSign()) << "a fast answer lets nothing flash up";
+        EXPECT_FALSE(SeesSign()) << "the sign must not flash up before a fast response";
         driver->Wait(0.3f);
         if (*wait.tab) driver->Tap(wait.tab);
         driver->Wait(0.6f);
         EXPECT_TRUE(SeesSign());
-        EXPECT_FALSE(driver->Sees(wait.unsaid));
+        EXPECT_FALSE(driver->Sees(wait.unconfirmed));
     }
     server::Json FindRequest(const Wait& wait) {
         server::Json request;
-        const auto isAsked = [&] {
-            for (const server::Json& asked : server.Requests())
-                if (server::Text(server::At(asked, {"task"})) == TaskOf(wait)) request = asked;
+        const auto isReceived = [&] {
+            for (const server::Json& received : server.Requests())
+                if (server::Text(server::At(received, {"task"})) == TaskOf(wait)) request = received;
             return !request.IsNull();
         };
-        Until(isAsked);
+        Until(isReceived);
         return request;
     }
     server::Json FindData(const server::Json& request) {
@@ -99,7 +99,7 @@ protected:
         return data;
     }
     /// Waits until the server has confirmed the request without sending any data. Returns the missing data.
-    server::Json TakeBareAnswer(const Wait& wait) {
+    server::Json WaitForBareResponse(const Wait& wait) {
         const server::Json request = FindRequest(wait);
         server::Json data = FindData(request);
         server.Behave();
@@ -107,48 +107,48 @@ protected:
         Until([id] { return ValueOf(GameServices::Data()->reqId) >= id; });
         return data;
     }
-    void ExpectAnswer(const Wait& wait) {
+    void ExpectData(const Wait& wait) {
         Until([&] { return driver->Sees(wait.answer); });
         Until([this] { return !SeesSign(); });
     }
     bool SeesSign() { return driver->Sees("Waiting/Spinner"); }
 };
 
-TEST_F(WaitingTest, ScreensSayOnlyWhatTheyKnowAndThatMoreIsComing) {
+TEST_F(WaitingTest, ScreensShowWaitingSignButNoUnconfirmedData) {
     GoHome();
     for (const Wait& wait : WAITS) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait);
         server.Behave();
-        ExpectAnswer(wait);
+        ExpectData(wait);
         PanelsManager::Show(PanelType::Main);
         driver->Wait(0.5f);
     }
 }
 
-TEST_F(WaitingTest, AYesAloneIsNoAnswer) {
+TEST_F(WaitingTest, ResponseWithoutDataKeepsWaitingSign) {
     GoHome();
     // Leave out the first panel, whose guild banner requests the guild, too.
     for (const Wait& wait : std::span(WAITS).subspan(1)) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait, true);
-        const server::Json data = TakeBareAnswer(wait);
+        const server::Json data = WaitForBareResponse(wait);
         EXPECT_TRUE(SeesSign());
-        EXPECT_FALSE(driver->Sees(wait.unsaid));
+        EXPECT_FALSE(driver->Sees(wait.unconfirmed));
         server.SendRaw(data.Write());
-        ExpectAnswer(wait);
+        ExpectData(wait);
         PanelsManager::Show(PanelType::Main);
         driver->Wait(0.5f);
     }
 }
 
-TEST_F(WaitingTest, WhatAnEarlierRequestBringsNeedsNoSign) {
+TEST_F(WaitingTest, DataBeforeResponseHideWaitingSign) {
     GoHome();
     for (const Wait& wait : std::span(WAITS).subspan(3, 3)) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait);
         server.SendRaw(FindData(FindRequest(wait)).Write());
-        ExpectAnswer(wait);
+        ExpectData(wait);
         server.Behave();
         UntilAnswered();
         PanelsManager::Show(PanelType::Main);
@@ -156,18 +156,18 @@ TEST_F(WaitingTest, WhatAnEarlierRequestBringsNeedsNoSign) {
     }
 }
 
-TEST_F(WaitingTest, TheAnswerComesAlsoToWhoHasLostTheConnectionMeanwhile) {
+TEST_F(WaitingTest, DataArriveAfterConnectionLossWhileWaiting) {
     GoHome();
     for (const Wait& wait : {WAITS[2], WAITS[6]}) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait);
         server.Behave();
         server.HangUp();
-        ExpectAnswer(wait);
+        ExpectData(wait);
     }
 }
 
-TEST_F(WaitingTest, ARefusalEndsItAndTellsNothing) {
+TEST_F(WaitingTest, RefusalHidesWaitingSignAndClaimsNothing) {
     GoHome();
     server.React("logged/player/gethistory", {.error = "not now"});
     OpenCareer();
@@ -177,12 +177,12 @@ TEST_F(WaitingTest, ARefusalEndsItAndTellsNothing) {
     EXPECT_FALSE(SeesSign());
 }
 
-TEST_F(WaitingTest, NothingMovesAwayFromUnderAFinger) {
+TEST_F(WaitingTest, ArrivingDataDoNotMoveChests) {
     GoHome();
     OpenAndWait(WAITS[3]);
     const engine::Vec3 chest = driver->Find("Chests/2").WorldPosition();
     server.Behave();
-    ExpectAnswer(WAITS[3]);
+    ExpectData(WAITS[3]);
     EXPECT_EQ(driver->Find("Chests/2").WorldPosition(), chest);
 }
 

@@ -47,7 +47,7 @@ protected:
             return !Manager().IsLoadingPanel() && GameServices::Gameplay()->RequestsInProgressCount() == 0;
         };
         for (int i = 0; i < 3; ++i) {
-            Until(isQuiet, where, "quiet");
+            Until(isQuiet, where, "responses and panels");
             driver->Step(1, 0.3f);
         }
     }
@@ -95,7 +95,7 @@ protected:
     }
 };
 
-TEST_F(WaysOnTest, TheBackKeyLeavesEveryPanel) {
+TEST_F(WaysOnTest, BackKeyLeavesEveryPanel) {
     WithEachPanel(CanBeLeft, [this](PanelType type) {
         GoBack();
         EXPECT_FALSE(IsOpen(type));
@@ -103,7 +103,7 @@ TEST_F(WaysOnTest, TheBackKeyLeavesEveryPanel) {
     });
 }
 
-TEST_F(WaysOnTest, AButtonLeavesEveryPanel) {
+TEST_F(WaysOnTest, EveryPanelHasAButtonToLeaveIt) {
     WithEachPanel(CanBeLeft, [this](PanelType type) {
         engine::Node* way = FindButton({"Back", "Close", "Home", "No"});
         if (!way) way = FindButton({"Collect", "End", "Go"});
@@ -114,7 +114,7 @@ TEST_F(WaysOnTest, AButtonLeavesEveryPanel) {
     });
 }
 
-TEST_F(WaysOnTest, TheTopBarLeadsToTheShopButNotAwayFromWhatIsShownOnlyOnce) {
+TEST_F(WaysOnTest, TopBarOpensShopExceptFromPresentations) {
     const auto isPlayed = [](PanelType type) { return CanBeLeft(type) || PRESENTATIONS.contains(type); };
     WithEachPanel(isPlayed, [this](PanelType type) {
         if (!Manager().FindCurrentPanel(type)->Settings().showsTopMenu) return;
@@ -129,7 +129,7 @@ TEST_F(WaysOnTest, TheTopBarLeadsToTheShopButNotAwayFromWhatIsShownOnlyOnce) {
     });
 }
 
-TEST_F(WaysOnTest, FromAScreenOverAFirstScreenTheWayLeadsBack) {
+TEST_F(WaysOnTest, BackKeyReturnsToFirstScreen) {
     for (const PanelType first : FIRST_SCREENS) {
         SCOPED_TRACE(engine::EnumName(first));
         Manager().ForceCloseAllPanels();
@@ -141,7 +141,7 @@ TEST_F(WaysOnTest, FromAScreenOverAFirstScreenTheWayLeadsBack) {
     }
 }
 
-TEST_F(WaysOnTest, WhoWasThrownOutLooksAroundUndisturbed) {
+TEST_F(WaysOnTest, KickedPlayerCanOpenScreensThatNeedNoGuild) {
     Happen("kick");
     Until([] { return IsShown(GuildKicked); });
     UntilPanelsRest();
@@ -171,7 +171,7 @@ TEST_F(WaysOnTest, WhoWasThrownOutLooksAroundUndisturbed) {
     EXPECT_EQ(Open(), Stack{GuildKicked});
 }
 
-TEST_F(WaysOnTest, APopupThatWasOpenedOnceMoreComesBackAsItWas) {
+TEST_F(WaysOnTest, GoingBackRestoresEarlierContentOfAPopup) {
     const std::string name = "GuildPreview/Content/About/Name";
     Show(GuildPreview, GuildPreviewPanelConfig{.guildId = 18, .showJoinButton = true});
     Tap("Entrance/Join");
@@ -195,7 +195,7 @@ TEST_F(WaysOnTest, APopupThatWasOpenedOnceMoreComesBackAsItWas) {
     EXPECT_EQ(Open(), Stack{Main});
 }
 
-TEST_F(WaysOnTest, AScreenThatIsAskedForComesOutFromUnderItsPopups) {
+TEST_F(WaysOnTest, ShowingScreenAgainClosesPopupsOnTopOfIt) {
     Tap("BottomMenu/Shop");
     EXPECT_FALSE(driver->Sees("Energy/Grid/Energy/Price"));
     Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1005});
@@ -205,7 +205,7 @@ TEST_F(WaysOnTest, AScreenThatIsAskedForComesOutFromUnderItsPopups) {
     EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price"));
 }
 
-TEST_F(WaysOnTest, ASecondGiftWaitsUntilTheFirstHasBeenSeen) {
+TEST_F(WaysOnTest, SecondGiftWaitsUntilFirstIsClosed) {
     for (const char* const energy : {"17", "23"}) {
         TellGame(std::string(R"({"deep_energy": )") + energy + "}");
         UntilPanelsRest();
@@ -218,7 +218,7 @@ TEST_F(WaysOnTest, ASecondGiftWaitsUntilTheFirstHasBeenSeen) {
     EXPECT_EQ(Open(), Stack{Main});
 }
 
-TEST_F(WaysOnTest, RefusedGiftsWaitUntilThePlayerComesHomeAgain) {
+TEST_F(WaysOnTest, RefusedGiftsAreClaimedAgainOnReturnHome) {
     server.React("logged/player/collectgift", {.error = "not now", .times = server::GameServer::ALWAYS});
     constexpr std::int64_t LAYOUTS[] = {7, 7, 8, 9, 10, 11, 12, 13};
     for (const std::int64_t layout : LAYOUTS) Happen("gift", layout);

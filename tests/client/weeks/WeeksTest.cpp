@@ -65,7 +65,7 @@ private:
     std::int64_t _hours = 0;
 };
 
-TEST_F(WeeksTest, WhatIsNewIsToldOnceAndAfterThreeWeeksAllIsAsOnANewDevice) {
+TEST_F(WeeksTest, NewThingsAreAnnouncedOnceAndScreensMatchNewDevice) {
     constexpr int VISITS = 41;
     // Visit at hours at which nothing begins or ends.
     PassHours(4 * 24 + 1);
@@ -82,7 +82,7 @@ TEST_F(WeeksTest, WhatIsNewIsToldOnceAndAfterThreeWeeksAllIsAsOnANewDevice) {
             PassHours(12);
             StartNow();
         }
-        const Panels greetings = ComeHome();
+        const Panels popups = ComeHome();
         const News latest = LatestNews();
         const News before = std::exchange(known, latest);
         const bool isNewDay = latest.day != before.day;
@@ -91,9 +91,9 @@ TEST_F(WeeksTest, WhatIsNewIsToldOnceAndAfterThreeWeeksAllIsAsOnANewDevice) {
         bosses += isNewBoss;
         seasons += isNewSeason;
 
-        EXPECT_EQ(std::ranges::count(greetings, "DailyRewards"), isNewDay);
-        EXPECT_EQ(std::ranges::count(greetings, "EventInfo"), isNewBoss);
-        EXPECT_EQ(std::ranges::count(greetings, "SeasonStartInfo"), isNewSeason);
+        EXPECT_EQ(std::ranges::count(popups, "DailyRewards"), isNewDay);
+        EXPECT_EQ(std::ranges::count(popups, "EventInfo"), isNewBoss);
+        EXPECT_EQ(std::ranges::count(popups, "SeasonStartInfo"), isNewSeason);
         EXPECT_EQ(IsShopNew(), isNewDay);
         LookAt(PanelType::Shop);
         EXPECT_FALSE(IsShopNew());
@@ -109,13 +109,13 @@ TEST_F(WeeksTest, WhatIsNewIsToldOnceAndAfterThreeWeeksAllIsAsOnANewDevice) {
 
     // Read the screens twice, because new things are marked until they have been seen.
     ReadScreens();
-    const Texts said = ReadScreens();
+    const Texts shown = ReadScreens();
     Stop();
     std::filesystem::remove_all(folder.path / "data");
     StartNow();
     ComeHome();
     ReadScreens();
-    ExpectSame(said, ReadScreens());
+    ExpectSame(shown, ReadScreens());
 }
 
 }  // namespace
