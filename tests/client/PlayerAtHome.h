@@ -84,7 +84,7 @@ protected:
             quiet = 0;
         }
         EXPECT_TRUE(GameServices::GetService<PanelsManager>()->BackStack().size() <= 1)
-            << "everything has closed";
+            << "all popups should be closed";
         return answered;
     }
     /// Removes the popups for a new level and for a new rank in the guild, which the collected rewards may

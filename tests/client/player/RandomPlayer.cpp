@@ -115,7 +115,7 @@ void RandomPlayer::Act() {
 
 void RandomPlayer::UseDevice() {
     if (Happens(0.05)) {
-        Note("back");
+        Note("back key");
         _driver.PressBack();
     } else if (Happens(0.03)) {
         ChangeDevice();
@@ -158,7 +158,7 @@ void RandomPlayer::Write() {
         _driver.Send(
             {.kind = engine::InputKind::TextEditing, .text = text, .caret = engine::CountCharacters(text)});
     };
-    Note("writes");
+    Note("typing");
     for (const char* const text : {"に", "にほ", "にほん"}) compose(text);
     Live(Between(0, 0.3f));
     // Sometimes leave the word unfinished.
@@ -170,7 +170,7 @@ void RandomPlayer::Write() {
 void RandomPlayer::MeetTrouble() {
     const int times = std::uniform_int_distribution(1, 3)(_random);
     const bool isRefused = Happens(0.5);
-    Note((isRefused ? "refused: " : "answered without data: ") + std::to_string(times));
+    Note((isRefused ? "next requests refused: " : "next responses without data: ") + std::to_string(times));
     _server.React("", {.isBare = !isRefused, .error = isRefused ? "not now" : "", .times = times});
     if (Happens(0.3)) Nap();
 }
@@ -187,7 +187,7 @@ void RandomPlayer::LoseNetwork() {
 }
 
 void RandomPlayer::Nap() {
-    Note("nap");
+    Note("pause and resume");
     _driver.GetEngine().NotifyPause(true);
     _driver.Step();
     _driver.GetEngine().NotifyPause(false);
@@ -203,12 +203,12 @@ void RandomPlayer::ChangeDevice() {
     switch (std::uniform_int_distribution(0, 2)(_random)) {
         case 0: {
             const auto [width, height] = anyOf(SCREENS);
-            Note("a screen of " + std::to_string(width) + " x " + std::to_string(height));
+            Note("screen size " + std::to_string(width) + " x " + std::to_string(height));
             return _driver.Get<engine::Display>().Resize(width, height);
         }
         case 1: {
             const int hours = std::uniform_int_distribution(-100, 100)(_random);
-            Note("the device's clock changes by hours: " + std::to_string(hours));
+            Note("device clock changed by hours: " + std::to_string(hours));
             return _driver.MoveWallClock(std::chrono::hours(hours));
         }
         default: {

@@ -107,7 +107,7 @@ TEST_F(WaysOnTest, EveryPanelHasAButtonToLeaveIt) {
     WithEachPanel(CanBeLeft, [this](PanelType type) {
         engine::Node* way = FindButton({"Back", "Close", "Home", "No"});
         if (!way) way = FindButton({"Collect", "End", "Go"});
-        if (!way) return ADD_FAILURE() << "no way out";
+        if (!way) return ADD_FAILURE() << "no button closes the panel";
         driver->Tap(*way);
         UntilPanelsRest();
         EXPECT_FALSE(IsOpen(type));
