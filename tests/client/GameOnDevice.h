@@ -67,12 +67,12 @@ protected:
     /// Waits until the game has been quiet for almost a second, so that panels have slid in and whatever a
     /// response has caused is over, too.
     void Settle(Where where = Where::current());
-    /// Whether the game waits for a response or an update, loads a panel, or starts or reloads.
+    /// Whether the game waits for a response or the rest of one, loads a panel, starts or reloads.
     bool IsBusy();
     /// Lets time pass in the game, slowly enough for the server to respond as quickly as it usually does.
     void Live(float seconds);
 
-    /// Causes one of the events in server/Happenings.h for Wren.
+    /// Causes one of the `server::Happening`s for Wren, such as "newday".
     void Happen(std::string_view what, std::int64_t number = 0);
     /// Merges a JSON update into Wren's data on the server, which sends it to the game.
     void ChangePlayer(std::string_view update);
@@ -118,9 +118,9 @@ protected:
 private:
     /// Waits until panels have slid in and no reload covers the screen.
     void ComeToRest(const Where& where);
-    /// Called before each frame of `seconds`. Slows the game down while it waits for the server or loads a
-    /// panel: the server runs in real time, but the game gives up on late responses after some seconds of its
-    /// own time.
+    /// Called before each frame of `seconds`. Slows the game down while it loads a panel, or if a response
+    /// takes some seconds: the server runs in real time, but the game gives up on late responses after some
+    /// seconds of its own time. Very short frames are slow enough already.
     void KeepPace(float seconds);
 
     float _waitingSeconds = 0;

@@ -43,7 +43,7 @@ public:
             const auto prices = _driver.FindAll("Gems/Grid/Gems/Price");
             if (!prices.empty()) _driver.Tap(*prices[_random() % prices.size()]);
         } catch (const engine::DriverError&) {
-            // The target is covered or has disappeared. The next call tries again.
+            // The target is covered or missing, for example while the game starts. The next call tries again.
         }
     }
 

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Fades a window in and out on top of the page. The component's node also contains the dimmed background.
+/// Fades a window and its background in and out on top of the page.
 class GalleryPopup : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryPopup>& d);

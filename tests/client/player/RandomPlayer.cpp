@@ -141,7 +141,7 @@ void RandomPlayer::Tap(engine::Node& target) {
     Note(target.Path());
     if (!Happens(0.1)) return _driver.TapAt(engine::MiddleOnScreen(target));
     try {
-        // Holding the button this long starts automatic rolling.
+        // Holding the roll button this long starts automatic rolling.
         _driver.Press(target);
         Live(0.7f);
     } catch (const engine::DriverError&) {

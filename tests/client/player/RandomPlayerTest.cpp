@@ -47,7 +47,7 @@ protected:
         if (!driver->Sees(label)) return "";
         ++compared[label];
         std::string shown = driver->Text(label);
-        // If there is little space, 13645 is shown as 13.6k.
+        // Some labels shorten large numbers: 13645 is shown as 13.64k.
         const bool isShort = shown.ends_with('k') || shown.ends_with('M');
         // Ignore separators between thousands, and words after the number.
         for (std::string* const text : {&shown, &truth})

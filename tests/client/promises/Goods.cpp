@@ -36,7 +36,8 @@ bool Shows(const Image& image, std::string_view sprite) {
     return image.GetSprite() && image.GetSprite()->name == sprite && engine::IsVisible(image.Owner());
 }
 
-/// Whether a lock is drawn over the part. Locks are siblings of what they lock, and lie on its edge.
+/// Whether a lock is drawn over the part. Searches the parent, too, because some locks are siblings of what
+/// they lock.
 bool IsLocked(const engine::Node& part) {
     const auto locks = [&part](const Image* image) {
         return Shows(*image, "icons/lock") &&

@@ -142,7 +142,7 @@ void PromisesTest::CollectSeasonPass() {
         ahead["Home at " + points] = Read(driver->Find("Season/Rewards"));
     }
     for (const auto& tier : tiers) {
-        // The home screen shows this only after all earlier tiers have been collected.
+        // After a visit to the season pass, the home screen shows the reward of the next tier.
         Goods next;
         if (tier != tiers.front()) {
             WaitFor(std::to_string(MySeasonPoints()) + "/" + std::to_string(tier->points));

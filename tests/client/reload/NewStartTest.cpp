@@ -20,8 +20,8 @@ protected:
                        GetParam().seed) {}
 
     void StartAtHome() {
-        // After this request, the game requests the lists that the login has left out. Until then, updates
-        // bring only parts of them.
+        // Hold this request: only after it, the game requests the lists that the login has left out. So the
+        // updates below arrive first, and bring only parts of these lists.
         const char* const NEXT = "logged/battle/getbattlesinfo";
         const std::size_t sent = Sent(NEXT);
         server.React(NEXT, {.isHeld = true});

@@ -101,7 +101,7 @@ protected:
         driver->Wait(1);
     }
 
-    /// Waits for responses and panels only, while no time passes in the game.
+    /// Waits for responses and for panels to load. No time passes in the game meanwhile.
     void UntilLoaded(Where where = Where::current()) {
         const auto isQuiet = [] {
             return GameServices::Gameplay()->RequestsInProgressCount() == 0 &&

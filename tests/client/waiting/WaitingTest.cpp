@@ -18,7 +18,7 @@ struct Wait {
     void (*open)();
     /// The tab that shows the contents of the response. Empty if it is open from the start.
     const char* tab;
-    /// An object that must not be visible before the response arrives.
+    /// An object that must not be visible before the data arrive.
     const char* unconfirmed;
     const char* answer;
 };

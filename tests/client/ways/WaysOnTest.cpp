@@ -41,7 +41,8 @@ protected:
     static Stack Open() { return Manager().BackStack(); }
     static bool IsOpen(PanelType type) { return std::ranges::count(Open(), type) > 0; }
 
-    /// Waits for responses and panels only, and in large steps, because these tests open every panel.
+    /// Like `Settle`, but waits only for responses and panels, and in large steps, because these tests open
+    /// every panel.
     void UntilPanelsRest(Where where = Where::current()) {
         const auto isQuiet = [] {
             return !Manager().IsLoadingPanel() && GameServices::Gameplay()->RequestsInProgressCount() == 0;
