@@ -152,7 +152,7 @@ void PromisesTest::CollectSeasonPass() {
         ahead["Home, on the way to the tier at " + points] = next;
         Open(PanelType::SeasonPassPanel);
         if (driver->Sees("Special/Way"))
-            ahead["The golden strip: " + driver->Text("Special/Way/Label")] =
+            ahead["The special tier's strip: " + driver->Text("Special/Way/Label")] =
                 Read(driver->Find("Special/Way"));
         Goods received;
         for (engine::Node* const row : driver->FindAll("Rows/Tier")) {
