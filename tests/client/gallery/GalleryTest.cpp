@@ -94,10 +94,10 @@ TEST_F(GalleryTest, TabsSwitchBetweenLists) {
 TEST_F(GalleryTest, SentMessageShowsTypedTagsAsText) {
     Open("Forms");
     driver.Tap("Line/Message");
-    driver.Type("I come <b>too</b>");
+    driver.Type("Me <b>too</b>!");
     driver.Tap("Send");
     driver.Wait(0.5f);
-    EXPECT_TRUE(driver.Sees("I come <b>too</b>")) << "tags that players type are shown as text";
+    EXPECT_TRUE(driver.Sees("Me <b>too</b>!")) << "tags that players type are shown as text";
 }
 
 TEST_F(GalleryTest, DropdownShowsChoiceAndClosesOnOutsideTap) {
