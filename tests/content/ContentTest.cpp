@@ -27,7 +27,7 @@
 namespace client {
 namespace {
 
-/// Where the game keeps its files here, away from the user's own.
+/// Where the game stores its files during these tests, apart from the user's own.
 const tests::TestVariable STATE("XDG_STATE_HOME", STATE_FOLDER);
 
 TEST(Content, LoadsWithoutErrors) {
@@ -51,7 +51,8 @@ std::string NameIn(const engine::Json& json) {
     return json.AsText() ? *json.AsText() : json.Write();
 }
 
-/// All that people write, with the place as in "content/panels/shop.json:12".
+/// Calls `check` with each line of the JSON files in the folders below `content`, and with its place, such as
+/// "content/panels/shop.json:12".
 void ForEachLine(const std::function<void(const std::string& line, const std::string& place)>& check) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator("content")) {
         if (entry.path().extension() != ".json" || entry.path().parent_path() == "content") continue;
@@ -62,7 +63,7 @@ void ForEachLine(const std::function<void(const std::string& line, const std::st
     }
 }
 
-/// Longer ones can't be compared side by side.
+/// Longer lines can't be compared side by side.
 TEST(Content, KeepsItsLinesShort) {
     constexpr int MAX_LENGTH = 160;
     ForEachLine([&](const std::string& line, const std::string& place) {
@@ -70,21 +71,22 @@ TEST(Content, KeepsItsLinesShort) {
     });
 }
 
-/// In the order of the file.
+/// Returns the tags of all texts, in the order of the file.
 std::vector<std::string> TagsOfTexts() {
     const std::string text = engine::ReadFile("content/qx_translations.json").value();
     const std::regex entry(R"tag("([^"]+)": *\{)tag");
     return {std::sregex_token_iterator(text.begin(), text.end(), entry, 1), std::sregex_token_iterator()};
 }
 
-/// The file is merged line by line, and of two lines with one tag only the second would count.
+/// Changes to this file are merged line by line. Of two lines with the same tag, only the second would count.
 TEST(Content, NoTagOfATextStandsTwice) {
     std::set<std::string> tags;
     for (const std::string& tag : TagsOfTexts()) EXPECT_TRUE(tags.insert(tag).second) << tag;
     EXPECT_FALSE(tags.empty());
 }
 
-/// A number without its place is missing on the screen, and a language that a text lacks shows English.
+/// Without its placeholder, a number would be missing on the screen. Without a translation, players would see
+/// English.
 TEST(Content, ATranslationHasAllThatTheTextHas) {
     using Words = std::multiset<std::string>;
     const std::regex mark(R"(\{[^}]*\}|<[^>]*>)");
@@ -108,7 +110,7 @@ TEST(Content, ATranslationHasAllThatTheTextHas) {
     }
 }
 
-/// A mistyped one would show on the screen as it stands. Code puts numbers behind some.
+/// A mistyped tag would appear on the screen as it is. Code adds numbers to some of the tags.
 TEST(Content, EachTagLeadsToAText) {
     const std::vector<std::string> all = TagsOfTexts();
     const std::set<std::string> tags(all.begin(), all.end());
@@ -120,7 +122,8 @@ TEST(Content, EachTagLeadsToAText) {
     });
 }
 
-/// Where data call something by its name or number, such as "/offers/7/rw/skin".
+/// One kind of reference in the data: the places where it occurs, such as "/offers/7/rw/skin", and the names
+/// or ids that exist.
 struct Reference {
     std::regex place;
     const char* what;
@@ -133,7 +136,7 @@ void ExpectKnown(const engine::Json& json, const std::vector<Reference>& referen
     for (const auto& [name, value] : json.Members()) ExpectKnown(value, references, place + '/' + name);
     if (!json.AsText() && !json.IsNumber()) return;
     const std::string name = NameIn(json);
-    // These say that there is none.
+    // An empty text or 0 stands for nothing.
     if (name.empty() || name == "0") return;
     for (const Reference& reference : references)
         if (std::regex_search(place, reference.place))
@@ -141,7 +144,7 @@ void ExpectKnown(const engine::Json& json, const std::vector<Reference>& referen
                 << json.Place() << ": there is no " << reference.what << ' ' << name;
 }
 
-/// Players who have turned sounds off would still hear one without a group.
+/// A sound without a group would be audible even if the player has turned sounds off.
 TEST(Content, SoundsAndTheirGroupsAreThere) {
     const engine::Json mix = ReadJson("content/audio/mix.json");
     std::set<std::string> groups;
@@ -160,7 +163,7 @@ TEST(Content, SoundsAndTheirGroupsAreThere) {
         if (file.path().extension() == ".json") ExpectKnown(ReadJson(file.path()), references);
 }
 
-/// A list's things by their "id", each of which may stand there once.
+/// Returns the ids of a list's elements, and checks that no id occurs twice.
 std::set<std::string> IdsOf(const engine::Json& list) {
     std::set<std::string> ids;
     for (const engine::Json& thing : list.Items())
@@ -168,14 +171,14 @@ std::set<std::string> IdsOf(const engine::Json& list) {
     return ids;
 }
 
-/// Else somebody wears other clothes, gets a reward that nobody sees or finds an offer without a price.
+/// Otherwise heroes would wear the wrong clothes, rewards would be invisible, and offers would have no price.
 TEST(Content, WhatTheServerNamesIsThere) {
     const engine::Json numbers = ReadJson("server/world/pictures.json");
     std::set<std::string> pictures;
     for (const auto& [name, number] : numbers.Members()) pictures.insert(number.Write());
     const engine::Json catalogue = ReadJson("server/world/catalogue.json");
     std::set<std::string> items = IdsOf(*catalogue.Find("static_skins"));
-    // The last number of a look says who wears it.
+    // The last number of a look isn't an item but the gender, which is 1 for women.
     items.insert("1");
     const engine::Json settings = ReadJson("server/world/settings.json");
     const std::vector<std::string> own = TagsOfTexts();
@@ -208,7 +211,7 @@ TEST(Content, APanelsFileIsNamedAfterItsType) {
     }
 }
 
-/// What is compressed could change at both ends, and would click each time it begins anew.
+/// Compression could change the sound at both ends, which would then click at every repetition.
 TEST(Content, MusicGoesOnWithoutASeam) {
     ClientApp app({.headless = true});
     auto& resources = app.GetEngine().Get<engine::Resources>();
@@ -234,7 +237,7 @@ TEST(Content, MusicGoesOnWithoutASeam) {
     }
 }
 
-/// Three counters have up to 14 icons fly to them, 28 in a second.
+/// Up to 14 icons fly to each of three counters at the same time, 28 per second.
 TEST(Content, NoRewardIsLouderThanANewLevel) {
     constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE / 28;
     constexpr std::size_t WINDOW_STEPS = 13;
@@ -260,7 +263,7 @@ TEST(Content, NoRewardIsLouderThanANewLevel) {
             mixer.Mix(samples);
             double& power = powers[step % WINDOW_STEPS] = 0;
             for (std::size_t i = 0; i < samples.size(); ++i) {
-                // High sounds count more, as they do to ears.
+                // High sounds count more, because ears are more sensitive to them.
                 auto& [x1, x2, y1, y2] = sides[i % 2];
                 const double x = samples[i];
                 const double y = 1.5308 * x - 2.651 * x1 + 1.1691 * x2 + 1.6637 * y1 - 0.7126 * y2;
@@ -277,14 +280,14 @@ TEST(Content, NoRewardIsLouderThanANewLevel) {
     EXPECT_LT(loudness("gain", 3, 14), newLevel);
 }
 
-/// Opens each bundle as the game does when it was downloaded.
+/// Opens each bundle as the game does after downloading it.
 TEST(Delivery, BundlesLoadWithoutErrors) {
     std::vector<std::string> errors;
     const int listener = engine::log::AddMainThreadListener([&](const engine::log::Message& message) {
         if (message.kind != engine::LogKind::Log) errors.push_back(message.text);
     });
     {
-        // Without the first scene, which would look for the game's server.
+        // Without the first scene, which would try to connect to the game's server.
         engine::Driver driver({.registerTypes = ClientApp::RegisterTypes});
         int count = 0;
         for (const auto& file : std::filesystem::directory_iterator(DELIVERY_FOLDER "/server/100")) {
@@ -301,7 +304,7 @@ TEST(Delivery, BundlesLoadWithoutErrors) {
     EXPECT_TRUE(errors.empty()) << errors.size() << " errors, the first: " << errors.front();
 }
 
-/// The server has to list what the game ships with: by the same numbers, and as the same files.
+/// The server has to list the files that ship with the game, with the same ids and file names.
 TEST(Delivery, GameAndServerAgree) {
     server::PictureFolder offered(DELIVERY_FOLDER "/server");
     const auto list = engine::ReadFile(DELIVERY_FOLDER "/package/bundles_included.json");
