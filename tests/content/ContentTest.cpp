@@ -64,7 +64,7 @@ void ForEachLine(const std::function<void(const std::string& line, const std::st
 }
 
 /// Longer lines can't be compared side by side.
-TEST(Content, KeepsItsLinesShort) {
+TEST(Content, LinesHaveFewerThan160Characters) {
     constexpr int MAX_LENGTH = 160;
     ForEachLine([&](const std::string& line, const std::string& place) {
         EXPECT_LT(engine::CountCharacters(line), MAX_LENGTH) << place;
@@ -79,7 +79,7 @@ std::vector<std::string> TagsOfTexts() {
 }
 
 /// Changes to this file are merged line by line. Of two lines with the same tag, only the second would count.
-TEST(Content, NoTagOfATextStandsTwice) {
+TEST(Content, TextTagsAreUnique) {
     std::set<std::string> tags;
     for (const std::string& tag : TagsOfTexts()) EXPECT_TRUE(tags.insert(tag).second) << tag;
     EXPECT_FALSE(tags.empty());
@@ -87,20 +87,20 @@ TEST(Content, NoTagOfATextStandsTwice) {
 
 /// Without its placeholder, a number would be missing on the screen. Without a translation, players would see
 /// English.
-TEST(Content, ATranslationHasAllThatTheTextHas) {
-    using Words = std::multiset<std::string>;
+TEST(Content, TextsHaveAllLanguagesAndPlaceholders) {
+    using Strings = std::multiset<std::string>;
     const std::regex mark(R"(\{[^}]*\}|<[^>]*>)");
     const engine::Json own = ReadJson("content/qx_translations.json");
     const engine::Json server = ReadJson("server/world/settings.json");
-    Words languages;
+    Strings languages;
     for (const auto& [language, text] : own.Members().front().value.Members()) languages.insert(language);
     for (const engine::Json* const texts : {&own, server.Find("static_clientstrings")}) {
         for (const auto& [tag, translations] : texts->Members()) {
-            Words present;
-            Words marks;
+            Strings present;
+            Strings marks;
             for (const auto& [language, text] : translations.Members()) {
                 const std::string words = NameIn(text);
-                const Words found(std::sregex_token_iterator(words.begin(), words.end(), mark), {});
+                const Strings found(std::sregex_token_iterator(words.begin(), words.end(), mark), {});
                 if (present.empty()) marks = found;
                 EXPECT_EQ(found, marks) << text.Place() << ": " << tag << " in " << language;
                 present.insert(language);
@@ -111,7 +111,7 @@ TEST(Content, ATranslationHasAllThatTheTextHas) {
 }
 
 /// A mistyped tag would appear on the screen as it is. Code adds numbers to some of the tags.
-TEST(Content, EachTagLeadsToAText) {
+TEST(Content, TextTagsInTemplatesExist) {
     const std::vector<std::string> all = TagsOfTexts();
     const std::set<std::string> tags(all.begin(), all.end());
     const std::regex tag(R"tag("([A-Z]+_[A-Z0-9_]+)")tag");
@@ -145,7 +145,7 @@ void ExpectKnown(const engine::Json& json, const std::vector<Reference>& referen
 }
 
 /// A sound without a group would be audible even if the player has turned sounds off.
-TEST(Content, SoundsAndTheirGroupsAreThere) {
+TEST(Content, SoundsAndTheirGroupsExist) {
     const engine::Json mix = ReadJson("content/audio/mix.json");
     std::set<std::string> groups;
     for (const engine::Json& group : mix.Find("groups")->Items()) groups.insert(NameIn(*group.Find("name")));
@@ -155,7 +155,8 @@ TEST(Content, SoundsAndTheirGroupsAreThere) {
         events.insert(file.path().lexically_relative("content/audio").replace_extension().string());
         const engine::Json event = ReadJson(file.path());
         const engine::Json* const group = event.Find("group");
-        EXPECT_TRUE(group && groups.contains(NameIn(*group))) << file.path() << " has no group of the mix";
+        EXPECT_TRUE(group && groups.contains(NameIn(*group)))
+            << file.path() << " has no group that audio/mix.json defines";
     }
     const std::vector<Reference> references = {
         {std::regex("/(AudioEmitter/event|EventName|_mainMusic)$"), "sound", events}};
@@ -166,13 +167,13 @@ TEST(Content, SoundsAndTheirGroupsAreThere) {
 /// Returns the ids of a list's elements, and checks that no id occurs twice.
 std::set<std::string> IdsOf(const engine::Json& list) {
     std::set<std::string> ids;
-    for (const engine::Json& thing : list.Items())
-        EXPECT_TRUE(ids.insert(NameIn(*thing.Find("id"))).second) << thing.Place() << ": its id stands twice";
+    for (const engine::Json& item : list.Items())
+        EXPECT_TRUE(ids.insert(NameIn(*item.Find("id"))).second) << item.Place() << ": duplicate id";
     return ids;
 }
 
 /// Otherwise heroes would wear the wrong clothes, rewards would be invisible, and offers would have no price.
-TEST(Content, WhatTheServerNamesIsThere) {
+TEST(Content, ReferencesInServerDataExist) {
     const engine::Json numbers = ReadJson("server/world/pictures.json");
     std::set<std::string> pictures;
     for (const auto& [name, number] : numbers.Members()) pictures.insert(number.Write());
@@ -198,7 +199,7 @@ TEST(Content, WhatTheServerNamesIsThere) {
         if (file.path().extension() == ".json") ExpectKnown(ReadJson(file.path()), references);
 }
 
-TEST(Content, APanelsFileIsNamedAfterItsType) {
+TEST(Content, PanelFilesAreNamedAfterThePanelType) {
     ClientApp app({.headless = true});
     auto& resources = app.GetEngine().Get<engine::Resources>();
     for (const auto& file : std::filesystem::directory_iterator("content/panels")) {
@@ -206,13 +207,13 @@ TEST(Content, APanelsFileIsNamedAfterItsType) {
         const auto panel = resources.Load<engine::Template>("panels/" + name);
         ASSERT_TRUE(panel) << file.path();
         const auto* const component = panel->Root().Get<GamePanel>();
-        ASSERT_TRUE(component) << name << " has no panel";
+        ASSERT_TRUE(component) << name << " has no panel component";
         EXPECT_EQ(name, framework::StringExtensions::ToUnderscore(engine::EnumName(component->Type())));
     }
 }
 
 /// Compression could change the sound at both ends, which would then click at every repetition.
-TEST(Content, MusicGoesOnWithoutASeam) {
+TEST(Content, MusicRepeatsWithoutAClick) {
     ClientApp app({.headless = true});
     auto& resources = app.GetEngine().Get<engine::Resources>();
     for (const auto& file : std::filesystem::directory_iterator("content/audio/music")) {
@@ -232,13 +233,13 @@ TEST(Content, MusicGoesOnWithoutASeam) {
         for (const auto& sound : event->sounds) {
             const float within = greatestBend(sound->frameCount - 2);
             EXPECT_GT(within, 0);
-            EXPECT_LT(greatestBend(2), within / 4) << "where " << file.path() << " goes on";
+            EXPECT_LT(greatestBend(2), within / 4) << "at the end of a piece in " << file.path();
         }
     }
 }
 
 /// Up to 14 icons fly to each of three counters at the same time, 28 per second.
-TEST(Content, NoRewardIsLouderThanANewLevel) {
+TEST(Content, RewardSoundsAreQuieterThanLevelUp) {
     constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE / 28;
     constexpr std::size_t WINDOW_STEPS = 13;
     ClientApp app({.headless = true});
@@ -305,7 +306,7 @@ TEST(Delivery, BundlesLoadWithoutErrors) {
 }
 
 /// The server has to list the files that ship with the game, with the same ids and file names.
-TEST(Delivery, GameAndServerAgree) {
+TEST(Delivery, ServerListsAllFilesThatShip) {
     server::PictureFolder offered(DELIVERY_FOLDER "/server");
     const auto list = engine::ReadFile(DELIVERY_FOLDER "/package/bundles_included.json");
     ASSERT_TRUE(list);
