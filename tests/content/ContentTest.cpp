@@ -78,7 +78,8 @@ std::vector<std::string> TagsOfTexts() {
     return {std::sregex_token_iterator(text.begin(), text.end(), entry, 1), std::sregex_token_iterator()};
 }
 
-/// Changes to this file are merged line by line. Of two lines with the same tag, only the second would count.
+/// After a merge, the file of texts may have two lines with the same tag, of which only the second would
+/// count.
 TEST(Content, TextTagsAreUnique) {
     std::set<std::string> tags;
     for (const std::string& tag : TagsOfTexts()) EXPECT_TRUE(tags.insert(tag).second) << tag;
