@@ -146,7 +146,7 @@ void GameNetworkClient::StopCommunication() {
     // Merge the data that have already arrived before stopping the rest: the request's callback may even
     // restart the communication.
     if (_waiting) _warehouse->Tick();
-    ReleasePlayer("communication stopped");
+    UnblockInput("communication stopped");
     ClearWaiting();
     StopKeepAlive();
     Stop(_connectionCreation);
@@ -227,7 +227,7 @@ std::string GameNetworkClient::GetBlockReason() const {
     return last == _scheduledMessages.rend() ? "" : last->message.GetFullMessageName();
 }
 
-void GameNetworkClient::ReleasePlayer(std::string reason) {
+void GameNetworkClient::UnblockInput(std::string reason) {
     _isCutOff = true;
     RaiseEvent<MessageEventData>(false, std::move(reason));
 }
@@ -240,7 +240,7 @@ void GameNetworkClient::WatchSilence() {
 
 void GameNetworkClient::ReportMissingResponse() {
     const RequestData late = *_waiting;
-    CountUnanswered();
+    RecordUnanswered();
     ClearWaiting();
     _logger->Warning(
         "waiting too long for response",
@@ -251,7 +251,7 @@ void GameNetworkClient::ReportMissingResponse() {
     _gameRestart();
 }
 
-void GameNetworkClient::CountUnanswered() {
+void GameNetworkClient::RecordUnanswered() {
     // If the connection was dead, don't blame the request.
     if (!_waiting || _isServerSilent) return;
     Unanswered& request = _unanswered[_scheduledMessages.front().message.Content()];
@@ -327,14 +327,14 @@ void GameNetworkClient::OnServerDown() {
     _logger->Info("message failure, server down");
     Stop(_slowConnection);
     SetMaintenance();
-    ReleasePlayer("server down");
+    UnblockInput("server down");
     RaiseEvent<NetworkStatusEvent>(Status::ServerDown);
     if (const Action onServerDown = std::exchange(_onServerDownOnce, nullptr)) onServerDown();
 }
 
 void GameNetworkClient::HandleLostConnection() {
-    CountUnanswered();
-    ReleasePlayer("error");
+    RecordUnanswered();
+    UnblockInput("error");
     RaiseEvent<NetworkStatusEvent>(Status::Error);
     StopCommunication();
     _restart();

@@ -101,13 +101,13 @@ private:
     /// The name of the last queued request that the player has to wait for; empty if there is none.
     std::string GetBlockReason() const;
     /// Unblocks the player's input, because the responses that it waits for can't arrive.
-    void ReleasePlayer(std::string reason);
+    void UnblockInput(std::string reason);
 
     /// Reports when the server falls silent, and when it responds again. While no request is waiting, only
     /// the missing responses to pings show that the connection is dead.
     void WatchSilence();
     void ReportMissingResponse();
-    void CountUnanswered();
+    void RecordUnanswered();
     void ClearWaiting();
     std::string ToDebugText(const RequestData& request) const;
 

@@ -70,8 +70,8 @@ Json Model(const Json&) {
     return Services() ? Json(Services()->DeviceInfo().Model()) : Json();
 }
 
-Json AppLaunch(const Json& isTold) {
-    if (isTold.AsInteger<int>() == 0) return {};
+Json LaunchSource(const Json& isIncluded) {
+    if (isIncluded.AsInteger<int>() == 0) return {};
     const auto* const notifications = framework::FindService<framework::INotificationScheduler>();
     return notifications && !notifications->AppStartNotificationId().empty() ? "notification" : "normal";
 }
