@@ -34,7 +34,7 @@ void NamePanel::CheckInputName(std::string value) {
     };
     // If the check has failed, the player may still try the name.
     const auto show = [this](bool) { ShowAnswer(); };
-    game->wishes.Add(framework::Bind(this, check), framework::Bind(this, show));
+    game->backgroundRequests.Add(framework::Bind(this, check), framework::Bind(this, show));
 }
 
 std::string NamePanel::OwnName() {

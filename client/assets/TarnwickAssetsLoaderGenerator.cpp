@@ -35,7 +35,7 @@ constexpr std::string_view PlatformName() {
 
 void TarnwickAssetsLoaderGenerator::Awake() {
     if (auto* const game = GameServices::Gameplay())
-        game->serverActions.AddBeforeUserLogs(
+        game->serverActions.AddBeforeLogin(
             framework::Bind<&TarnwickAssetsLoaderGenerator::DownloadAndContinue>(this));
     Listen(this);
 }

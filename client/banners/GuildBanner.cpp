@@ -87,7 +87,7 @@ void GuildBanner::AskForGuild() {
         if (IsActiveAndEnabled() && id == _guildId && !FindGuild(id))
             game->guildActions.GetGuildInfo(id, onAnswer);
     };
-    game->wishes.Add(framework::Bind(this, ask));
+    game->backgroundRequests.Add(framework::Bind(this, ask));
 }
 
 void GuildBanner::ShowDefault() {

@@ -147,7 +147,7 @@ bool BattlePlayButton::ShouldShowRateUsPopup() const {
         return false;
     const std::int64_t longestWait = settings ? std::int64_t{60} * settings->rateUsCancelMinutes : 0;
     const std::int64_t next =
-        localData ? game::BelievableTime(localData->nextRateUsPopupTs.Get(), now + longestWait) : 0;
+        localData ? game::PlausibleTimeOrZero(localData->nextRateUsPopupTs.Get(), now + longestWait) : 0;
     if (!BattleId() || now < next) return false;
     const auto battle = FindBattle(*BattleId());
     if (battle && IsLastLineInSkirmish(*battle)) return false;

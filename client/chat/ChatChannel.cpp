@@ -32,7 +32,7 @@ std::uint64_t ChatChannel::LastRead() const {
     const std::uint64_t* const marker = markers.Get().Find(otherGuildId ? *otherGuildId : *eventId);
     if (!marker) return 0;
     const std::int64_t seconds = game::model::ChatEntry::ToSeconds(*marker);
-    if (game::BelievableTime(seconds, GameServices::GetCurrentTimestamp()) == seconds) return *marker;
+    if (game::PlausibleTimeOrZero(seconds, GameServices::GetCurrentTimestamp()) == seconds) return *marker;
     // The marker's time is implausible, so the server's clock must have been wrong. The marker only counts as
     // long as the chat still has a message that new.
     const auto last = LastMessage();

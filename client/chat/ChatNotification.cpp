@@ -51,7 +51,7 @@ void ChatNotification::Refresh() {
     // Request the sender's name if it isn't known, for example because they have left the guild.
     const std::int64_t sender = entry ? ValueOf(entry->senderId) : 0;
     if (sender != std::exchange(_sender, sender) && sender != 0)
-        WishForProfile(sender, [sender] { return FindPerson(sender).name.empty(); });
+        RequestProfileInBackground(sender, [sender] { return FindPerson(sender).name.empty(); });
     _anyMessageSwitch->SetState(chat && chat->IsLoaded() ? entry != nullptr : 2);
     UpdateBadge();
 }
@@ -62,7 +62,7 @@ void ChatNotification::UpdateBadge() {
         count += channel.UnreadCount();
     _unreadCount->SetText(count);
     // Without the list of battles it isn't clear which conversations exist.
-    _badgeSwitch->SetState(count > 0 && AreBattlesTold());
+    _badgeSwitch->SetState(count > 0 && AreGuildBattlesLoaded());
 }
 
 game::model::Chat::Entry ChatNotification::GetLastMessage() {

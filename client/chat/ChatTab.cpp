@@ -180,7 +180,7 @@ void ChatTab::LearnName(std::int64_t sender) {
     };
     const auto remember = [this, sender](bool) { _nameless.insert(sender); };
     if (sender != MyId() && isMissing())
-        WishForProfile(sender, framework::Bind(this, isMissing), framework::Bind(this, remember));
+        RequestProfileInBackground(sender, framework::Bind(this, isMissing), framework::Bind(this, remember));
 }
 
 int ChatTab::FirstNew() const {

@@ -20,11 +20,11 @@ bool IsOver(const game::model::BattleActions& rules, std::int64_t now) {
     return now >= rules.GetStartTimestamp() && FindOpenLine(rules, now) < 0;
 }
 
-bool AreBattlesTold() {
+bool AreGuildBattlesLoaded() {
     // Tutorials bring their own battles.
     if (GameServices::IsAnyTutorialActive()) return true;
     const auto* const log = GameServices::Data(&Root::battleLog);
-    return log && log->isListed && MyGuildId() != 0;
+    return log && log->areGuildBattlesLoaded && MyGuildId() != 0;
 }
 
 GuildBattle GuildBattle::Find() {

@@ -15,7 +15,7 @@ bool IsOver(const game::model::BattleActions& rules, std::int64_t now);
 
 /// Whether the guild's battles are known: the server has sent their list, or a tutorial brings its own. Also
 /// false for players who have just lost their guild, as they are about to leave the home screen.
-bool AreBattlesTold();
+bool AreGuildBattlesLoaded();
 
 /// The battle that the player's guild is fighting, or else its next one.
 struct GuildBattle {

@@ -50,7 +50,7 @@ void NewLevels::Awake() {
 
 void NewLevels::OnDataUpdated() {
     const auto& data = *GameServices::Data();
-    if (!data.HasCome(data.levelUpRewards)) return;
+    if (!data.IsInLatestUpdate(data.levelUpRewards)) return;
     const auto rewards = data.levelUpRewards->Copy();
     if (data.levelUpRewards->wasBattleMove)
         _rolledLevel = rewards;

@@ -98,14 +98,14 @@ Person FindPerson(std::int64_t id) {
     return person;
 }
 
-void WishForProfile(std::int64_t id, std::function<bool()> isNeeded,
-                    std::function<void(bool success)> onAnswer) {
+void RequestProfileInBackground(std::int64_t id, std::function<bool()> isNeeded,
+                                std::function<void(bool success)> onAnswer) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto ask = [game, id, isNeeded = std::move(isNeeded)](const game::ResultCallback& onResult) {
         if (isNeeded()) game->playerActions.GetPlayerProfile(id, onResult);
     };
-    game->wishes.Add(ask, std::move(onAnswer));
+    game->backgroundRequests.Add(ask, std::move(onAnswer));
 }
 
 }  // namespace client

@@ -35,7 +35,7 @@ Person FindPerson(std::int64_t id);
 
 /// Requests a player's profile without delaying the requests that the player is waiting for. `isNeeded` is
 /// called when the request is about to be sent, and can prevent it.
-void WishForProfile(std::int64_t id, std::function<bool()> isNeeded,
-                    std::function<void(bool success)> onAnswer = {});
+void RequestProfileInBackground(std::int64_t id, std::function<bool()> isNeeded,
+                                std::function<void(bool success)> onAnswer = {});
 
 }  // namespace client

@@ -71,7 +71,7 @@ void BossEventPanel::UpdateAttackMultiplier() {
 }
 
 void BossEventPanel::UpdateRanking(bool initialSetup) {
-    const auto* const battle = _battle && _battle->AreFightersTold() ? _battle.get() : nullptr;
+    const auto* const battle = _battle && _battle->AreFightersLoaded() ? _battle.get() : nullptr;
     const auto* const rules = battle ? battle->GetActions<game::model::BossEventActions>() : nullptr;
     // Leave out the player's points that aren't shown yet, as the preview does.
     game::model::BossEventActions::FighterList ranking;

@@ -45,7 +45,7 @@ void BossEventRankingPanel::AskServer() {
     if (_battleId > 0)
         game->battleActions.GetBattle(
             _battleId, false,
-            _waiting->Until(framework::Bind(this, leave), event && event->AreFightersTold()));
+            _waiting->Until(framework::Bind(this, leave), event && event->AreFightersLoaded()));
     const auto remember = [this](bool) {
         _askedFor.emplace();
         for (const auto& fighter : _fighters) _askedFor->insert(ValueOf(fighter->id));
@@ -60,10 +60,10 @@ void BossEventRankingPanel::Setup() {
     _fighters.clear();
     if (rules) _fighters = rules->GetFighters(0, 0);
     ShowTimeLeft(event ? ValueOf(event->endTimestamp) : 0);
-    _areFightersTold = event && event->AreFightersTold();
+    _areFightersLoaded = event && event->AreFightersLoaded();
     // The fighters may have arrived in response to another screen's request.
-    if (_areFightersTold) _waiting->Hide();
-    _hasFighters->SetState(_areFightersTold ? !_fighters.empty() : 2);
+    if (_areFightersLoaded) _waiting->Hide();
+    _hasFighters->SetState(_areFightersLoaded ? !_fighters.empty() : 2);
     _slots->RebuildSlots<BossEventRankingSlot>(
         static_cast<int>(_fighters.size()), [this](BossEventRankingSlot& row, int i) { SetupRow(row, i); });
     ShowOwnRow();
@@ -81,7 +81,7 @@ void BossEventRankingPanel::ShowOwnRow() {
     const std::int64_t id = MyId();
     const auto own =
         std::ranges::find(_fighters, id, [](const auto& fighter) { return ValueOf(fighter->id); });
-    _hasOwnRow->SetState(_areFightersTold ? own != _fighters.end() : 2);
+    _hasOwnRow->SetState(_areFightersLoaded ? own != _fighters.end() : 2);
     if (own != _fighters.end()) SetupRow(*_ownRow, static_cast<int>(own - _fighters.begin()));
 }
 
@@ -99,7 +99,8 @@ void BossEventRankingPanel::LearnProfile(BossEventRankingSlot& row) {
     const auto remember = [this, id](bool) {
         if (_askedFor) _askedFor->insert(id);
     };
-    if (isMissing()) WishForProfile(id, framework::Bind(&row, isMissing), framework::Bind(this, remember));
+    if (isMissing())
+        RequestProfileInBackground(id, framework::Bind(&row, isMissing), framework::Bind(this, remember));
 }
 
 }  // namespace client

@@ -55,7 +55,7 @@ private:
     std::int64_t _battleId = 0;
     /// Whether the server has sent all fighters. Until then it isn't clear who has taken part, so the panel
     /// doesn't claim that anybody hasn't.
-    bool _areFightersTold = false;
+    bool _areFightersLoaded = false;
     game::model::BattleActionsBase::FighterList _fighters;
     /// The players whose profiles have already been requested, even if the server has none. `nullopt` until
     /// the request for all fighters' profiles has ended.

@@ -29,7 +29,7 @@ void Send(std::span<const std::string> ids) {
                       ids = std::vector(ids.begin(), ids.end())](const game::ResultCallback& onAnswer) {
         if (player == MyId()) game->socialActions.SendFacebookFriends(ids, onAnswer);
     };
-    game->wishes.Add(ask, remember);
+    game->backgroundRequests.Add(ask, remember);
 }
 
 void Log(std::string_view text) {

@@ -37,7 +37,7 @@ void FriendSlot::AskForProfile() {
     const auto isNeeded = [this, id = _playerId] {
         return IsActiveAndEnabled() && id == _playerId && _timestamp == 0;
     };
-    WishForProfile(_playerId, framework::Bind(this, isNeeded));
+    RequestProfileInBackground(_playerId, framework::Bind(this, isNeeded));
 }
 
 void FriendSlot::UpdatePlayerInfo() {

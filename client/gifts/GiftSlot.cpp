@@ -118,7 +118,7 @@ void GiftSlot::ShowSender() {
     if (!person.name.empty() || std::exchange(_askedFor, sender) == sender) return;
     // All slots are set up again when the profile arrives.
     const auto isNeeded = [this, sender] { return _askedFor == sender && FindPerson(sender).name.empty(); };
-    WishForProfile(sender, framework::Bind(this, isNeeded));
+    RequestProfileInBackground(sender, framework::Bind(this, isNeeded));
 }
 
 void GiftSlot::ShowContent() const {

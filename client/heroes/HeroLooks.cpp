@@ -65,7 +65,7 @@ void HeroLooks::AskForProfile(std::int64_t playerId, const std::function<bool()>
         // Raise the event even though there is no skin, because pictures are waiting for it.
         if (!FindPerson(playerId).skin) RaiseEvent<SkinChangedEventData>(playerId, nullptr, nullptr);
     };
-    WishForProfile(playerId, framework::Bind(this, isMissing), framework::Bind(this, remember));
+    RequestProfileInBackground(playerId, framework::Bind(this, isMissing), framework::Bind(this, remember));
 }
 
 HeroLooks::Mount HeroLooks::FindMount(std::int64_t playerId) {
@@ -81,13 +81,13 @@ void HeroLooks::OnEvent(const Player& player) {
 
 void HeroLooks::OnDataUpdated() {
     const Root& data = *GameServices::Data();
-    if (data.HasCome(data.battleLog)) LearnFrom(*data.battleLog);
-    if (data.HasCome(data.guilds))
+    if (data.IsInLatestUpdate(data.battleLog)) LearnFrom(*data.battleLog);
+    if (data.IsInLatestUpdate(data.guilds))
         for (const auto& [id, guild] : data.guilds->GetLastUpdated())
             if (guild->members)
                 for (const auto& [memberId, member] : guild->members->Value())
                     OnSkinChanged(memberId, *member);
-    if (data.HasCome(data.playersInfo))
+    if (data.IsInLatestUpdate(data.playersInfo))
         for (const auto& [id, player] : data.playersInfo->GetLastUpdated()) OnSkinChanged(id, *player);
 }
 

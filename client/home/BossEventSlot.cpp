@@ -53,12 +53,12 @@ void BossEventSlot::ShowPlace() {
     const std::int32_t place = rules ? rules->GetPlace(MyGuildId(), 0, MyId(), 0) : 0;
     if (_rankingText) _rankingText->SetText(place);
     if (!_isRanked || !rules) return;
-    _isRanked->SetState(_bossEvent->AreFightersTold() ? place > 0 : 2);
+    _isRanked->SetState(_bossEvent->AreFightersLoaded() ? place > 0 : 2);
     AskForFighters();
 }
 
 bool BossEventSlot::NeedsFighters() const {
-    return _bossEvent && (!_bossEvent->AreFightersTold() || _bossEvent->areFightersOutdated);
+    return _bossEvent && (!_bossEvent->AreFightersLoaded() || _bossEvent->areFightersOutdated);
 }
 
 void BossEventSlot::AskForFighters() {
@@ -70,7 +70,7 @@ void BossEventSlot::AskForFighters() {
     const auto ask = [this, game](const game::ResultCallback& onAnswer) {
         if (NeedsFighters()) game->battleActions.GetBattle(_battleId, false, onAnswer);
     };
-    game->wishes.Add(framework::Bind(this, ask));
+    game->backgroundRequests.Add(framework::Bind(this, ask));
 }
 
 void BossEventSlot::OnTimerEnded() {

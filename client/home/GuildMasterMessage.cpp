@@ -17,7 +17,7 @@ void GuildMasterMessage::Describe(engine::Descriptor<GuildMasterMessage>& d) {
 }
 
 void GuildMasterMessage::Refresh() {
-    if (!AreBattlesTold()) return;
+    if (!AreGuildBattlesLoaded()) return;
     const auto guild = FindMyGuildWithPin();
     if (!guild) return _homeMessage->RemoveKey(PINNED_KEY);
 

@@ -23,7 +23,7 @@ void HomeFighters::Setup(const GuildBattle& battle) {
     _hasRival->SetState(rival != nullptr);
     // Hide the hero until the battles have loaded: they may cause a message, which shows the hero in another
     // place.
-    _hero->Owner().SetActive(AreBattlesTold());
+    _hero->Owner().SetActive(AreGuildBattlesLoaded());
     const std::int64_t id = rival ? ValueOf(rival->id) : 0;
     if (std::exchange(_rivalId, id) == id || !rival) return;
     _rival->Setup(rival->skin, rival->mount, id);

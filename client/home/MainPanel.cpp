@@ -50,7 +50,7 @@ bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& 
 /// lines yet.
 bool CanFight(const GuildBattle& battle) {
     if (!battle || battle.IsOn()) return battle.IsOn();
-    return !battle.battle->areLinesTold || battle.Rules().GetDetailedLinesCount() > 0;
+    return !battle.battle->areLinesLoaded || battle.Rules().GetDetailedLinesCount() > 0;
 }
 
 /// Fills a list. If it's empty, hides it so that it takes up no space.
@@ -150,7 +150,7 @@ void MainPanel::OnDisable() {
 void MainPanel::Update() {
     // At login, wait for the battles, which arrive last. For a player who has just lost the guild they never
     // arrive, so the screen stays as it is.
-    if (_isOutdated && AreBattlesTold()) Refresh();
+    if (_isOutdated && AreGuildBattlesLoaded()) Refresh();
 }
 
 void MainPanel::Refresh() {
@@ -167,7 +167,7 @@ void MainPanel::Refresh() {
 
 void MainPanel::AskForBattles() {
     auto* const game = GameServices::Gameplay();
-    if (game && MyGuildId() != 0 && !AreBattlesTold() && !game->battleActions.IsGettingBattlesList())
+    if (game && MyGuildId() != 0 && !AreGuildBattlesLoaded() && !game->battleActions.IsGettingBattlesList())
         game->battleActions.GetBattlesList();
 }
 
@@ -197,7 +197,7 @@ void MainPanel::ShowBattles(const GuildBattles& battles) {
     const auto* const game = GameServices::Gameplay();
     // After a battle, the list with the next one may still be loading.
     const bool isAsking = battles.current.empty() && game && game->battleActions.IsGettingBattlesList();
-    const bool isKnown = AreBattlesTold() && !isAsking;
+    const bool isKnown = AreGuildBattlesLoaded() && !isAsking;
     // Keep space for a battle until it's known whether there is one.
     _hasBattle->SetState(!battles.current.empty() || !isKnown);
     _fighters->Setup(battle);

@@ -34,8 +34,8 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     AskForLine(battle, line);
     // The server may leave out a line without fighters, so any update of the battle since the request counts,
     // too.
-    const bool isTold = rules->GetAllLines().Find(line) || battle.news != _newsBefore;
-    if (_isAnswered && isTold) {
+    const bool isLoaded = rules->GetAllLines().Find(line) || battle.activityUpdates != _updatesBefore;
+    if (_isAnswered && isLoaded) {
         StopRoutine(_untilForgotten);
         ShowScores(rules->GetLineScore(guild, line));
     }
@@ -52,7 +52,7 @@ void OpenLine::AskForLine(const game::model::Battle& battle, std::int32_t line) 
     if (!game || _lastLine == std::pair(battle.id, line)) return;
     Forget();
     _lastLine = {battle.id, line};
-    _newsBefore = battle.news;
+    _updatesBefore = battle.activityUpdates;
     _score1->SetText("");
     _score2->SetText("");
     _share->Owner().SetActive(false);

@@ -42,8 +42,8 @@ private:
 
     /// The ids of the battle and the line that were requested last.
     std::pair<std::int64_t, std::int32_t> _lastLine;
-    /// The value of `Battle::news` at the time of the request.
-    std::int32_t _newsBefore = 0;
+    /// The value of `Battle::activityUpdates` at the time of the request.
+    std::int32_t _updatesBefore = 0;
     bool _isAnswered = false;
     /// Calls `Forget` some time after a refusal, or if the line's data is still missing after a successful
     /// request.

@@ -30,7 +30,7 @@ void SkirmishEnergyMessage::Describe(engine::Descriptor<SkirmishEnergyMessage>& 
 
 void SkirmishEnergyMessage::Show(const GuildBattle& battle) {
     // After a new login, keep the message until the battles have loaded.
-    if (!AreBattlesTold()) return;
+    if (!AreGuildBattlesLoaded()) return;
     if (!battle || !CanBeClaimed()) return _homeMessage->RemoveKey(KEY);
     HomeMessageConfig config;
     config.tag = "T_SKIRMISH_ENERGY";

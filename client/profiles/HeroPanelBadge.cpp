@@ -21,7 +21,7 @@ bool HasTrophy() {
 bool HasNewSkin() {
     const auto* const localData = GameServices::LocalData();
     const auto* const game = GameServices::Gameplay();
-    return localData && game && game->PlayerInventory().HasNewsSince(localData->heroPanelSeenTs.Get());
+    return localData && game && game->PlayerInventory().HasNewSkinsSince(localData->heroPanelSeenTs.Get());
 }
 
 }  // namespace

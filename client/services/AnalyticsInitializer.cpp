@@ -69,7 +69,7 @@ void AnalyticsInitializer::Initialize(std::function<void()> onFinishedOnce) {
     _logger = Locator().Logger().GetWrapper("INIT");
     Listen(this);
     if (auto* const game = GameServices::Gameplay())
-        game->serverActions.AddBeforeUserLogs(framework::Bind(this, [this](game::Callback logIn) {
+        game->serverActions.AddBeforeLogin(framework::Bind(this, [this](game::Callback logIn) {
             if (_isFinished) return logIn();
             _logIn = std::move(logIn);
         }));

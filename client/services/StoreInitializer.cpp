@@ -133,7 +133,7 @@ void StoreInitializer::OnDestroy() {
 
 void StoreInitializer::OnDataUpdated() {
     const auto& data = *GameServices::Data();
-    if (data.HasCome(data.paymentStatus)) RaiseEvent<ServerPaymentStatus>(*data.paymentStatus);
+    if (data.IsInLatestUpdate(data.paymentStatus)) RaiseEvent<ServerPaymentStatus>(*data.paymentStatus);
 }
 
 void StoreInitializer::OnLoggedIn() {

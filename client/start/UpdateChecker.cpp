@@ -25,7 +25,8 @@ void UpdateChecker::OpenPopup(std::function<void(bool isOpened)> onOpen, std::fu
     const auto* const localData = GameServices::LocalData();
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const bool isTooEarly =
-        localData && now < game::BelievableTime(localData->nextUpdateReminderTs.Get(), now + DAY_IN_SECONDS);
+        localData &&
+        now < game::PlausibleTimeOrZero(localData->nextUpdateReminderTs.Get(), now + DAY_IN_SECONDS);
     auto* const game = GameServices::Gameplay();
     if (GameServices::IsAnyTutorialActive() || isTooEarly || !game) return onOpen(false);
     if (_isAnswered) return TryShowUpdatePanel(std::move(onOpen), std::move(onClose));

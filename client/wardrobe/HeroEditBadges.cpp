@@ -10,7 +10,7 @@ namespace client {
 bool HeroEditPanelBadge::IsShown() const {
     const auto* const local = GameServices::LocalData();
     const auto* const game = GameServices::Gameplay();
-    return local && game && game->PlayerInventory().HasNewsSince(local->heroEditPanelSeenTs.Get());
+    return local && game && game->PlayerInventory().HasNewSkinsSince(local->heroEditPanelSeenTs.Get());
 }
 
 void HeroItemsBadge::Describe(engine::Descriptor<HeroItemsBadge>& d) {

@@ -9,9 +9,10 @@ void Actions::Send(NetworkMessage message, ResultCallback onFinish) const {
     _game.NetworkClient().SendMessage(std::move(message), std::move(onFinish));
 }
 
-void Actions::Ask(NetworkMessage message, ResultCallback onFinish) const {
+void Actions::SendOrPostpone(NetworkMessage message, ResultCallback onFinish) const {
     const double pause = _game.NetworkClient().PauseBefore(message);
-    if (pause <= 0 || !_gameplay.wishes.PutOff(pause)) Send(std::move(message), std::move(onFinish));
+    if (pause <= 0 || !_gameplay.backgroundRequests.Postpone(pause))
+        Send(std::move(message), std::move(onFinish));
 }
 
 model::Root& Actions::Data() const {

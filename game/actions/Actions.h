@@ -36,9 +36,10 @@ protected:
     /// Sends a request. `onFinish` is called after the response has been merged into the state tree, but
     /// never if the request is dropped.
     void Send(NetworkMessage message, ResultCallback onFinish = {}) const;
-    /// Like `Send`, for requests that may come from `wishes`. There, a request that has gone unanswered more
-    /// than once in a row isn't sent until a pause is over. See `Wishes::PutOff`.
-    void Ask(NetworkMessage message, ResultCallback onFinish) const;
+    /// Like `Send`, for requests that may come from `backgroundRequests`. There, a request that has gone
+    /// unanswered more than once in a row isn't sent until a pause is over. See
+    /// `BackgroundRequests::Postpone`.
+    void SendOrPostpone(NetworkMessage message, ResultCallback onFinish) const;
 
     model::Root& Data() const;
 

@@ -27,7 +27,8 @@ constexpr float SECONDS_FOR_RESULT = 5;
 void BattleActions::GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish) {
     auto& observed = _game.LocalData().observedBattles;
     if (addObserver && std::ranges::find(observed, battleId) == observed.end()) observed.push_back(battleId);
-    Ask(Requests::BattleGetBattleMessage(battleId, addObserver), WithBattle(battleId, std::move(onFinish)));
+    SendOrPostpone(Requests::BattleGetBattleMessage(battleId, addObserver),
+                   WithBattle(battleId, std::move(onFinish)));
 }
 
 void BattleActions::DeleteBattleObserver(std::int64_t battleId) {
@@ -47,13 +48,13 @@ void BattleActions::GetBattlesList() {
         model::Root& data = Data();
         if (!data.battleLog) data.battleLog = std::make_shared<model::BattleLog>();
         if (success) {
-            data.battleLog->isListed = true;
-            data.battleLog->DropForgottenBattles(_game.MyGuildId());
+            data.battleLog->areGuildBattlesLoaded = true;
+            data.battleLog->DropUnmentionedBattles(_game.MyGuildId());
         }
         model::RaiseEvent(data.battleLog);
     };
-    const auto listings = [&data = Data()] { return data.battleLog ? data.battleLog->listings : 0; };
-    Send(Requests::BattleGetBattlesInfoMessage(), _gameplay.WithNews(listings, _gameplay.Await(finish)));
+    const auto updates = [&data = Data()] { return data.battleLog ? data.battleLog->listUpdates : 0; };
+    Send(Requests::BattleGetBattlesInfoMessage(), _gameplay.WithUpdate(updates, _gameplay.Await(finish)));
 }
 
 bool BattleActions::BattleRollDices(const BattleRoll& roll) {
@@ -69,19 +70,19 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
     const auto find = [&data = Data(), battleId] {
         return data.battleLog ? data.battleLog->GetBattle(battleId) : nullptr;
     };
-    const auto listings = [find] {
+    const auto updates = [find] {
         const auto battle = find();
         // A battle is only known once its start time has arrived: some updates just report what happens in
         // it. A boss event also needs the list of all its fighters.
-        const bool isTold =
-            battle && battle->liveTimestamp && (!battle->IsBossEvent() || battle->AreFightersTold());
-        return isTold ? battle->listings + 1 : 0;
+        const bool isLoaded =
+            battle && battle->liveTimestamp && (!battle->IsBossEvent() || battle->AreFightersLoaded());
+        return isLoaded ? battle->battleUpdates + 1 : 0;
     };
-    const auto finish = [&data = Data(), find, listings, before = listings(),
+    const auto finish = [&data = Data(), find, updates, before = updates(),
                          onFinish = std::move(onFinish)](bool success) {
         const auto battle = success ? find() : nullptr;
-        if (battle && listings() != before) battle->areLinesTold = true;
-        if (battle && battle->IsBossEvent() && !battle->AreFightersTold()) {
+        if (battle && updates() != before) battle->areLinesLoaded = true;
+        if (battle && battle->IsBossEvent() && !battle->AreFightersLoaded()) {
             // The server may omit the fighters if there are none besides those already reported.
             if (!battle->lines) battle->lines = std::make_shared<model::BattleLines>();
             battle->areFightersMissing = false;
@@ -89,7 +90,7 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
         }
         onFinish(success);
     };
-    return _gameplay.WithNews(listings, finish);
+    return _gameplay.WithUpdate(updates, finish);
 }
 
 template <class RequestType>
@@ -160,13 +161,13 @@ void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Result
     _rolls.push_back(roll);
     Data().afterUpdateEvent.Subscribe<&BattleActions::OnDataUpdated>(this);
     // A roll only succeeds with its result: without one, the dice would never land.
-    const auto isTold = [roll] { return roll->canBeShown ? 1 : 0; };
+    const auto hasResult = [roll] { return roll->canBeShown ? 1 : 0; };
     const auto finish = [=](bool isAgreed) {
         // A roll that the server has accepted stays paid, even without a result.
         if (!roll->canBeShown && !isAgreed) Call(giveBack);
         Finish(*roll);
     };
-    Send(std::move(message), _gameplay.WithNews(isTold, finish, SECONDS_FOR_RESULT));
+    Send(std::move(message), _gameplay.WithUpdate(hasResult, finish, SECONDS_FOR_RESULT));
 }
 
 void BattleActions::Finish(SentRoll& roll) {
@@ -177,7 +178,7 @@ void BattleActions::Finish(SentRoll& roll) {
 
 void BattleActions::OnDataUpdated() {
     std::erase_if(_rolls, [](const auto& former) { return former.expired() || former.lock()->canBeShown; });
-    if (_rolls.empty() || !Data().HasCome(Data().battleMove)) return;
+    if (_rolls.empty() || !Data().IsInLatestUpdate(Data().battleMove)) return;
     const std::weak_ptr<SentRoll> first = _rolls.front();
     first.lock()->canBeShown = Data().battleMove->CanBeShown();
     const auto finish = [first] {

@@ -84,7 +84,7 @@ void Game::FinishStart() {
     BeginStart();
     if (std::exchange(_isStarting, false)) _guildId = MyGuildId();
     _isLoggingInAgain = false;
-    _gameplay.TellLostAnswers();
+    _gameplay.ReportLostRequests();
 }
 
 void Game::FailStart() {
@@ -121,23 +121,23 @@ void Game::RestoreCommunication() {
 void Game::RestartInternal(bool fullGameReload) {
     _logger->Info(framework::SafeFormat("reload internal, full reload: {0}", fullGameReload));
     RaiseEvent<GameStateEventData>(GameState::SoftReloadStarted);
-    const auto tellEnd = [fullGameReload] {
+    const auto reportEnd = [fullGameReload] {
         RaiseEvent<GameStateEventData>(fullGameReload ? GameState::HardReloadFinished
                                                       : GameState::SoftReloadFinished);
     };
     const auto onConnectionCreated = [=, this] {
-        tellEnd();
-        fullGameReload ? StartAnew() : LogInAgain();
+        reportEnd();
+        fullGameReload ? StartAgain() : LogInAgain();
     };
     _isLoggingInAgain = false;
-    _gameplay.LoseAnswers();
-    _networkClient.RecreateClient("game restart", onConnectionCreated, tellEnd);
+    _gameplay.MarkRequestsAsLost();
+    _networkClient.RecreateClient("game restart", onConnectionCreated, reportEnd);
 }
 
-void Game::StartAnew() {
+void Game::StartAgain() {
     // Drop the requests that were made since the restart began: the screens that sent them close now.
     BeginStart();
-    _gameplay.LoseAnswers();
+    _gameplay.MarkRequestsAsLost();
     _networkClient.DropRequests("new start");
     StopTutorial();
     // Queued behind the event that stops the tutorial, so that its listeners still find the data.
@@ -148,7 +148,7 @@ void Game::StartAnew() {
 void Game::LogInAgain() {
     // Drop the requests that screens have made since the reload began: they would be sent before the login,
     // and may be about something that is over.
-    _gameplay.LoseAnswers();
+    _gameplay.MarkRequestsAsLost();
     _networkClient.DropRequests("new login");
     RaiseEvent<GameStateEventData>(GameState::SoftReloadStarted);
     _isLoggingInAgain = true;

@@ -81,7 +81,7 @@ private:
     /// only reloads it.
     void RestoreCommunication();
     void RestartInternal(bool fullGameReload);
-    void StartAnew();
+    void StartAgain();
     void LogInAgain();
 
     framework::ServiceLocator* _services = nullptr;

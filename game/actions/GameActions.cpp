@@ -38,9 +38,9 @@ void GameActions::SaveTutorialStep(std::optional<std::int32_t> restoreState, Res
 }
 
 void GameActions::SendPushNotificationToken(std::string_view token, ResultCallback onFinished) {
-    _gameplay.wishes.Add(
+    _gameplay.backgroundRequests.Add(
         [this, token = std::string(token)](const ResultCallback& onAnswer) {
-            Ask(Requests::PlayerSendNotificationTokenMessage(token), onAnswer);
+            SendOrPostpone(Requests::PlayerSendNotificationTokenMessage(token), onAnswer);
         },
         std::move(onFinished));
 }

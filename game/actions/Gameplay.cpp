@@ -15,9 +15,9 @@ namespace {
 
 struct UntilOrTimeout {
     void Begin(const engine::Clock& clock) { timeout.Begin(clock); }
-    bool KeepWaiting(const engine::Clock& clock) const { return !hasCome() && timeout.KeepWaiting(clock); }
+    bool KeepWaiting(const engine::Clock& clock) const { return !hasArrived() && timeout.KeepWaiting(clock); }
 
-    std::function<bool()> hasCome;
+    std::function<bool()> hasArrived;
     engine::RealSeconds timeout;
 };
 
@@ -32,7 +32,7 @@ Gameplay::Gameplay(Game& game)
       socialActions(*this, game),
       shopActions(*this, game),
       serverActions(*this, game),
-      wishes(*this),
+      backgroundRequests(*this),
       _game(game) {}
 
 void Gameplay::Initialize(framework::ILogger& logger) {
@@ -54,16 +54,16 @@ ResultCallback Gameplay::Await(ResultCallback onAnswer, Callback onLost) {
     };
 }
 
-ResultCallback Gameplay::WithNews(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
-                                  float seconds) {
+ResultCallback Gameplay::WithUpdate(const std::function<std::int32_t()>& updateNumber,
+                                    ResultCallback onAnswer, float seconds) {
     if (!onAnswer) return {};
-    const auto hasCome = [updateNumber, before = updateNumber()] { return updateNumber() != before; };
+    const auto hasArrived = [updateNumber, before = updateNumber()] { return updateNumber() != before; };
     return [=, this](bool success) {
         std::erase_if(_withoutData, [](const auto& former) { return former.expired(); });
         auto* const runner = framework::FindService<framework::ICoroutineRunner>();
-        if (!success || hasCome() || !runner) return onAnswer(success);
+        if (!success || hasArrived() || !runner) return onAnswer(success);
         const auto waiting = std::make_shared<engine::RoutineHandle>();
-        *waiting = runner->Run(framework::CallAfter(UntilOrTimeout{hasCome, engine::RealSeconds(seconds)},
+        *waiting = runner->Run(framework::CallAfter(UntilOrTimeout{hasArrived, engine::RealSeconds(seconds)},
                                                     [waiting, onAnswer] { onAnswer(true); }));
         _withoutData.push_back(waiting);
     };
@@ -73,17 +73,17 @@ const model::Root& Gameplay::Data() const {
     return _game.DataWarehouse().Data();
 }
 
-void Gameplay::LoseAnswers() {
+void Gameplay::MarkRequestsAsLost() {
     for (const auto& awaited : _awaited)
         if (const auto onLost = awaited.lock(); onLost && *onLost)
             _lost.push_back(std::exchange(*onLost, nullptr));
     auto* const runner = framework::FindService<framework::ICoroutineRunner>();
     for (const auto& waiting : std::exchange(_withoutData, {}))
         if (const auto routine = waiting.lock(); routine && runner) runner->Stop(*routine);
-    wishes.ForgetNeeds();
+    backgroundRequests.StopRetries();
 }
 
-void Gameplay::TellLostAnswers() {
+void Gameplay::ReportLostRequests() {
     for (const Callback& onLost : std::exchange(_lost, {})) {
         try {
             onLost();

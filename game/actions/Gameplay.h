@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "framework/core/ICustomService.h"
+#include "game/actions/BackgroundRequests.h"
 #include "game/actions/BattleActions.h"
 #include "game/actions/GameActions.h"
 #include "game/actions/GuildActions.h"
@@ -12,7 +13,6 @@
 #include "game/actions/ServerActions.h"
 #include "game/actions/ShopActions.h"
 #include "game/actions/SocialActions.h"
-#include "game/actions/Wishes.h"
 
 namespace game {
 
@@ -46,15 +46,16 @@ public:
         const auto updateNumber = [&data = Data(), node] {
             return data.*node ? (data.*node)->UpdateNumber() : 0;
         };
-        return WithNews(updateNumber, std::move(onAnswer), seconds);
+        return WithUpdate(updateNumber, std::move(onAnswer), seconds);
     }
     /// Like `With`, for any data: they have arrived when `updateNumber` returns another number than before.
-    ResultCallback WithNews(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
-                            float seconds = SECONDS_FOR_DATA);
-    /// Call this before dropping the pending requests. Keeps their `onLost` callbacks for `TellLostAnswers`.
-    void LoseAnswers();
+    ResultCallback WithUpdate(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
+                              float seconds = SECONDS_FOR_DATA);
+    /// Call this before dropping the pending requests. Keeps their `onLost` callbacks for
+    /// `ReportLostRequests`.
+    void MarkRequestsAsLost();
     /// Call this after the next login. Calls `onLost` for each dropped request.
-    void TellLostAnswers();
+    void ReportLostRequests();
 
     /// The number of requests that have been sent and still wait for their response or its data.
     int RequestsInProgressCount() const;
@@ -76,7 +77,7 @@ public:
     SocialActions socialActions;
     ShopActions shopActions;
     ServerActions serverActions;
-    Wishes wishes;
+    BackgroundRequests backgroundRequests;
 
 private:
     static constexpr float SECONDS_FOR_DATA = 1;

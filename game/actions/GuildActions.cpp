@@ -24,7 +24,7 @@ namespace {
 /// Tells the player what became of a gift that was sent again after its response was lost. Replaces the
 /// server's error message, because a refusal doesn't mean that the gift is lost: the server may have received
 /// the first request.
-void TellOfSentGift(bool success) {
+void ReportSentGift(bool success) {
     if (auto* const texts = framework::FindService<framework::ILocalization>())
         model::RaiseEvent<model::ErrorEventData>(
             texts->Translate(success ? "I_GIFT_SENT" : "I_GIFT_ANSWER_LOST"));
@@ -33,7 +33,8 @@ void TellOfSentGift(bool success) {
 }  // namespace
 
 void GuildActions::GetGuildChat(ResultCallback onFinish) {
-    Send(Requests::GuildGetChatMessage({}, {}, {}), Replacing(&model::Root::chat, std::move(onFinish)));
+    Send(Requests::GuildGetChatMessage({}, {}, {}),
+         WithCompleteList(&model::Root::chat, std::move(onFinish)));
 }
 
 void GuildActions::GetGuildChat(std::int32_t messagesCount, OptionalId guild2Id, OptionalId eventId,
@@ -114,9 +115,9 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
         return guild ? guild->updates + 1 : 0;
     };
     const NetworkMessage request = Requests::GuildGetOtherGuildMessage(guildId);
-    const ResultCallback onAnswer = _gameplay.WithNews(updates, finish);
+    const ResultCallback onAnswer = _gameplay.WithUpdate(updates, finish);
     // Don't postpone the request for the player's own guild, because the login needs it.
-    guildId == _game.MyGuildId() ? Send(request, onAnswer) : Ask(request, onAnswer);
+    guildId == _game.MyGuildId() ? Send(request, onAnswer) : SendOrPostpone(request, onAnswer);
 }
 
 void GuildActions::GetGuildHistory(std::int64_t guildId, ResultCallback onFinish) {
@@ -184,23 +185,25 @@ void GuildActions::RemoveGuildMember(std::int64_t guildMemberId, ResultCallback 
     if (guildMemberId == 0) return LogWarning("cannot remove guild member with id 0");
     if (const auto members = MyGuildMembers()) members->Remove(guildMemberId);
     if (Data().guilds) model::RaiseEvent(Data().guilds);
-    Send(Requests::GuildRemoveMemberMessage(guildMemberId), OrShowAgain(std::move(onRemoved)));
+    Send(Requests::GuildRemoveMemberMessage(guildMemberId), RequestMembersIfRefused(std::move(onRemoved)));
 }
 
 void GuildActions::MakeGuildMaster(std::int64_t guildMemberId) {
-    if (EnsureValidData(guildMemberId)) Send(Requests::GuildGiveOwnerMessage(guildMemberId), OrShowAgain());
+    if (EnsureValidData(guildMemberId))
+        Send(Requests::GuildGiveOwnerMessage(guildMemberId), RequestMembersIfRefused());
 }
 
 void GuildActions::MakeDeputy(std::int64_t guildMemberId) {
-    if (EnsureValidData(guildMemberId)) Send(Requests::GuildMakeDeputyMessage(guildMemberId), OrShowAgain());
+    if (EnsureValidData(guildMemberId))
+        Send(Requests::GuildMakeDeputyMessage(guildMemberId), RequestMembersIfRefused());
 }
 
 void GuildActions::DemoteDeputy(std::int64_t guildMemberId) {
     if (EnsureValidData(guildMemberId))
-        Send(Requests::GuildDemoteDeputyMessage(guildMemberId), OrShowAgain());
+        Send(Requests::GuildDemoteDeputyMessage(guildMemberId), RequestMembersIfRefused());
 }
 
-ResultCallback GuildActions::OrShowAgain(ResultCallback onFinished) {
+ResultCallback GuildActions::RequestMembersIfRefused(ResultCallback onFinished) {
     const auto finish = [this, onFinished = std::move(onFinished)](bool success) {
         const auto members = MyGuildMembers();
         // The response may contain only the member who has changed, which leaves the guild without a master
@@ -256,7 +259,7 @@ void GuildActions::RejectInvitationToGuild(std::int64_t invitationId) {
 
 void GuildActions::GetApplicationList(ResultCallback onFinish) {
     Send(Requests::GetApplicationListMessage(),
-         Replacing(&model::Root::guildApplicationList, std::move(onFinish)));
+         WithCompleteList(&model::Root::guildApplicationList, std::move(onFinish)));
 }
 
 void GuildActions::ApplyToGuild(std::int64_t guildId, ResultCallback onFinish) {
@@ -297,7 +300,8 @@ void GuildActions::Answer(std::shared_ptr<TList> model::Root::*list, std::int64_
 }
 
 template <class TList>
-ResultCallback GuildActions::Replacing(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish) {
+ResultCallback GuildActions::WithCompleteList(std::shared_ptr<TList> model::Root::*list,
+                                              ResultCallback onFinish) {
     return _gameplay.With(list, [this, list, onFinish = std::move(onFinish)](bool success) {
         auto& entries = Data().*list;
         if (success && (!entries || !entries->IsLoaded() || entries->HasUnmentioned())) {
@@ -315,13 +319,13 @@ bool GuildActions::SendBattleGift(std::int32_t number) {
         LogError("wrong gift number");
         return false;
     }
-    const auto sendAgain = [this, number] { Send(Requests::BattleSendGiftMessage(number), TellOfSentGift); };
+    const auto sendAgain = [this, number] { Send(Requests::BattleSendGiftMessage(number), ReportSentGift); };
     Send(Requests::BattleSendGiftMessage(number), _gameplay.Await({}, ForSamePlayer(sendAgain)));
     return true;
 }
 
 void GuildActions::GetGifts(ResultCallback onFinish) {
-    Send(Requests::PlayerGetGiftsMessage(), Replacing(&model::Root::gifts, std::move(onFinish)));
+    Send(Requests::PlayerGetGiftsMessage(), WithCompleteList(&model::Root::gifts, std::move(onFinish)));
 }
 
 void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
@@ -340,7 +344,7 @@ void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
     });
 }
 
-void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
+void GuildActions::RequestMissingLists(std::int32_t formerPlayerUpdates) {
     // A tutorial has its own gifts, messages and members, which don't come from the server.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && tutorials->IsAnyTutorialActive()) return;
@@ -352,31 +356,32 @@ void GuildActions::GetUntoldLists(std::int32_t formerPlayerUpdates) {
     const std::int32_t answer = Data().reqId ? Data().reqId->UpdateNumber() : 0;
     const bool isClear =
         player && (player->updates == formerPlayerUpdates + 1 || player->UpdateNumber() == answer);
-    const auto isTold = [&](const auto& list) {
+    const auto isInResponse = [&](const auto& list) {
         return isClear && list && list->UpdateNumber() == player->UpdateNumber() && !list->HasUnmentioned();
     };
-    const auto askUnless = [this](bool isKnown, const Wishes::Ask& get) {
-        if (!isKnown) _gameplay.wishes.Need(get);
+    const auto requestUnless = [this](bool isKnown, const BackgroundRequests::SendFunction& get) {
+        if (!isKnown) _gameplay.backgroundRequests.AddWithRetries(get);
     };
-    askUnless(isTold(Data().gifts), [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
+    requestUnless(isInResponse(Data().gifts), [this](const ResultCallback& onAnswer) { GetGifts(onAnswer); });
     if (_game.MyGuildId() <= 0) return;
     // The home screen requests the guilds' ranks when it opens, but not after a reload.
-    if (Data().leagueStats && !isTold(Data().leagueStats)) _gameplay.seasonActions.GetLeagueStats();
-    askUnless(isTold(Data().chat), [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
+    if (Data().leagueStats && !isInResponse(Data().leagueStats)) _gameplay.seasonActions.GetLeagueStats();
+    requestUnless(isInResponse(Data().chat),
+                  [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
     // Only the guild master and deputies may decide on applications, so this needs the list of members. But
     // whether the login's response contained the applications has to be checked now.
-    const auto askForApplications = [=, this, isKnown = isTold(Data().guildApplicationList)] {
+    const auto requestApplications = [=, this, isKnown = isInResponse(Data().guildApplicationList)] {
         const auto* const guilds = Data().guilds.get();
         const bool mayDecide = player && (player->AmIGuildMaster(guilds) || player->AmIDeputy(guilds));
-        askUnless(isKnown || !mayDecide,
-                  [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
+        requestUnless(isKnown || !mayDecide,
+                      [this](const ResultCallback& onAnswer) { GetApplicationList(onAnswer); });
     };
     const auto members = MyGuildMembers();
-    if (isTold(Data().guilds) && members && members->GetGuildMaster() && !members->HasUnmentioned())
-        return askForApplications();
-    _gameplay.wishes.Need([=, this](const ResultCallback& onAnswer) {
+    if (isInResponse(Data().guilds) && members && members->GetGuildMaster() && !members->HasUnmentioned())
+        return requestApplications();
+    _gameplay.backgroundRequests.AddWithRetries([=, this](const ResultCallback& onAnswer) {
         GetGuildInfo(_game.MyGuildId(), [=](bool success) {
-            askForApplications();
+            requestApplications();
             onAnswer(success);
         });
     });

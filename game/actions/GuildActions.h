@@ -81,7 +81,7 @@ public:
 
     /// Call this after a login. Requests the lists that the login's response didn't contain, such as gifts,
     /// chat messages and members. `formerPlayerUpdates` is the value of `Player::updates` before the login.
-    void GetUntoldLists(std::int32_t formerPlayerUpdates);
+    void RequestMissingLists(std::int32_t formerPlayerUpdates);
 
 private:
     void AnswerApplication(std::int64_t id, std::string_view answer);
@@ -93,10 +93,10 @@ private:
     /// Returns the callback for a request whose response contains the whole list. It removes outdated entries
     /// with the list's `DropUnmentioned`.
     template <class TList>
-    ResultCallback Replacing(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish);
+    ResultCallback WithCompleteList(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish);
     /// Returns the callback for a change to members that is shown before the server has agreed. If the server
     /// refuses, the callback requests the actual members.
-    ResultCallback OrShowAgain(ResultCallback onFinished = {});
+    ResultCallback RequestMembersIfRefused(ResultCallback onFinished = {});
     /// Returns whether the player is the guild master and the id is valid. If so, also removes the player's
     /// mark as guild master, until the server sends it again.
     bool EnsureValidData(std::int64_t guildMemberId);

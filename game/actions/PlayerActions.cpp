@@ -22,8 +22,8 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
                                         Callback onFinish) {
     if (!_game.LocalData().HasToken())
         return model::RaiseEvent<model::GameStateEventData>(model::GameState::CreatePlayer);
-    _gameplay.wishes.ForgetNeeds();
-    _gameplay.wishes.NeedNow(
+    _gameplay.backgroundRequests.StopRetries();
+    _gameplay.backgroundRequests.SendWithRetries(
         [this](const ResultCallback& onAnswer) { _gameplay.shopActions.DownloadOffers(onAnswer); });
     const std::int32_t playerUpdates = Data().player ? Data().player->updates : 0;
     const auto finish = [=, this](bool success) {
@@ -31,7 +31,7 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
         if (!success) return _game.FailStart();
         if (!_game.NetworkClient().IsPlayerLoggedIn()) return _game.Restart();
         OnLoggedIn(customFinishEvent, onFinish);
-        _gameplay.guildActions.GetUntoldLists(playerUpdates);
+        _gameplay.guildActions.RequestMissingLists(playerUpdates);
     };
     // How long to wait for the player's data. Open screens can continue with the data that they already have,
     // but the loading screen needs them.
@@ -44,7 +44,7 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
 void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
                                const Callback& onFinish) {
     _appLaunchSent = true;
-    _game.LocalData().KeepToken();
+    _game.LocalData().StoreTokenAgain();
     _game.FinishStart();
     Call(onFinish);
     if (customFinishEvent)
@@ -52,12 +52,12 @@ void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData
     else
         model::RaiseEvent<model::GameStateEventData>(model::GameState::PlayerLoggedIn);
     if (_game.MyGuildId() > 0) _gameplay.battleActions.GetBattlesList();
-    _gameplay.wishes.NeedNow(
+    _gameplay.backgroundRequests.SendWithRetries(
         [this](const ResultCallback& onAnswer) { _gameplay.guildActions.GetInvitationList(onAnswer); });
     // A login often brings the server's settings, too. If they are still missing, request them: the loading
     // screen continues without them.
     if (!Data().setup || ValueOf(Data().setup->energyLimit) == 0)
-        _gameplay.wishes.NeedNow(
+        _gameplay.backgroundRequests.SendWithRetries(
             [this](const ResultCallback& onAnswer) { _gameplay.gameActions.GetStartupConfig(onAnswer); });
     _gameplay.serverActions.GetServerCommands();
 }
@@ -124,13 +124,13 @@ void PlayerActions::SetPlayerLook(std::span<const std::uint64_t> lookIds, int re
         if (success) skin->Update(*look);
         // If the player is already trying on another look, leave it alone: it will be sent, too.
         const bool isWorn = isLatest() && skin->GetRawData() == look->GetRawData();
-        if (!success && isWorn) Wear(skin->GetToldData());
+        if (!success && isWorn) Wear(skin->GetServerLook());
     };
     const auto sendAgain = [=, this] {
         if (!isLatest()) return;
         // If a restart has reset the hero to the look that the server knows, put the new one on again.
         const model::PlayerSkin* const skin = MySkin();
-        if (skin && skin->GetRawData() == skin->GetToldData()) Wear(look->GetRawData());
+        if (skin && skin->GetRawData() == skin->GetServerLook()) Wear(look->GetRawData());
         SetPlayerLook(look->GetRawData(), repetitions - 1);
     };
     Send(Requests::PlayerSetSkinMessage(lookIds),
@@ -166,8 +166,8 @@ void PlayerActions::GetHeroHistory(std::int64_t heroId, ResultCallback onFinish)
 
 void PlayerActions::GetPlayerProfile(std::int64_t id, ResultCallback onFinished) {
     if (id > 0)
-        Ask(Requests::PlayerGetProfileMessage(id),
-            _gameplay.With(&model::Root::playersInfo, std::move(onFinished)));
+        SendOrPostpone(Requests::PlayerGetProfileMessage(id),
+                       _gameplay.With(&model::Root::playersInfo, std::move(onFinished)));
 }
 
 void PlayerActions::ClaimDailyRewards(ResultCallback onEnd) {

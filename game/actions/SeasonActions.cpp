@@ -25,8 +25,9 @@ void SeasonActions::GetLeagueRanking() {
 void SeasonActions::GetLeagueStats() {
     const auto& player = Data().player;
     if (player && player->guildId && player->guildId->Value() <= 0) return;
-    _gameplay.wishes.Add(
-        [this](const ResultCallback& onAnswer) { Ask(Requests::BattleGetLeagueStatsMessage(), onAnswer); });
+    _gameplay.backgroundRequests.Add([this](const ResultCallback& onAnswer) {
+        SendOrPostpone(Requests::BattleGetLeagueStatsMessage(), onAnswer);
+    });
 }
 
 void SeasonActions::GetPlayersSeasonRanking(ResultCallback onFinish) {

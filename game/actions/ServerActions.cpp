@@ -49,20 +49,20 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
                 LogError("downloading static data failed");
                 return _game.FailStart();
             }
-            const bool hasCome = updateNumber() != former;
-            if (!hasCome && !isKnown) return _game.Restart();
-            if (hasCome && Data().staticDataTimestamp) Data().staticDataTimestamp->MarkDownloaded();
+            const bool hasArrived = updateNumber() != former;
+            if (!hasArrived && !isKnown) return _game.Restart();
+            if (hasArrived && Data().staticDataTimestamp) Data().staticDataTimestamp->MarkDownloaded();
             proceed();
         };
         // If a player is logged in, the game can continue with the old static data. Otherwise there may be
         // none, and the game can't start without them.
         const float seconds = isKnown ? 1 : 10;
-        Send(Requests::GetStaticDataMessage(), _gameplay.WithNews(updateNumber, finish, seconds));
+        Send(Requests::GetStaticDataMessage(), _gameplay.WithUpdate(updateNumber, finish, seconds));
     };
     Send(Requests::NoopMessage(), _gameplay.With(&model::Root::staticDataTimestamp, renew));
 }
 
-void ServerActions::AddBeforeUserLogs(BeforeLogin action) {
+void ServerActions::AddBeforeLogin(BeforeLogin action) {
     if (!_beforeUserLogs) {
         _beforeUserLogs = std::move(action);
         return;

@@ -16,12 +16,12 @@ public:
     using CommandsHandler = std::function<void(const framework::Text& help)>;
 
     /// The first half of `GameActions::Start`: downloads the static data, such as all skins and chests, if
-    /// they have changed, and runs the actions from `AddBeforeUserLogs`. Doesn't call `onFinished` if the
+    /// they have changed, and runs the actions from `AddBeforeLogin`. Doesn't call `onFinished` if the
     /// server refuses the download, or if no data arrive and no player is logged in yet.
     void DownloadStaticData(Callback onFinished);
     /// Adds an action that each start runs between downloading the static data and the login, after the
     /// actions that were added earlier.
-    void AddBeforeUserLogs(BeforeLogin action);
+    void AddBeforeLogin(BeforeLogin action);
     void DownloadGraphics(std::string_view version, std::string_view platform, std::int32_t quality,
                           ResultCallback onFinished);
 

@@ -45,7 +45,7 @@ void SocialActions::SendPlatformId(const PlatformIds& ids, bool isConfirmed, Res
 }
 
 void SocialActions::SendFacebookFriends(std::span<const std::string> ids, ResultCallback onFinish) {
-    Ask(Requests::PlayerFacebookFriendsMessage(ids), std::move(onFinish));
+    SendOrPostpone(Requests::PlayerFacebookFriendsMessage(ids), std::move(onFinish));
 }
 
 void SocialActions::ClaimFacebookFriendsReward(std::int32_t rewardNo, ResultCallback onFinished) {

@@ -119,7 +119,7 @@ void LocalDataManager::ClearPlayer() {
     _player.DeleteAll();
 }
 
-void LocalDataManager::KeepToken() {
+void LocalDataManager::StoreTokenAgain() {
     if (HasToken()) token.Set(token.Get());
 }
 

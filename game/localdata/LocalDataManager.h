@@ -44,7 +44,7 @@ public:
     /// from a backup, which doesn't include the key.
     bool IsTokenLost() const { return !HasToken() && _secrets.HasUnopened(token.Tag()); }
     /// Stores the token again, in case the key store was busy when it arrived: the server sends it only once.
-    void KeepToken();
+    void StoreTokenAgain();
 
     void OnEvent(const model::Login& login) override;
     void OnEvent(const model::Player& player) override;

@@ -73,13 +73,13 @@ bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     const bool isFull = count > 0 && expected && std::cmp_equal(count, expected->Value());
     const bool isBossEvent = IsBossEvent() || update->IsBossEvent();
     // An update with only new scores of a boss event also contains the event's one line, but not its end.
-    const bool namesAll = isBossEvent ? count > 0 && update->endTimestamp : isFull;
+    const bool hasAllFighters = isBossEvent ? count > 0 && update->endTimestamp : isFull;
     // Scores may arrive before the boss event itself.
-    const bool isOnlyNews = isBossEvent && (lines ? !endTimestamp : count > 0);
-    if (namesAll || isOnlyNews) areFightersMissing = !namesAll;
-    if (update->liveTimestamp) ++listings;
-    if (update->lines || !update->liveTimestamp) ++news;
-    if (namesAll && std::exchange(areFightersOutdated, false))
+    const bool hasOnlyScores = isBossEvent && (lines ? !endTimestamp : count > 0);
+    if (hasAllFighters || hasOnlyScores) areFightersMissing = !hasAllFighters;
+    if (update->liveTimestamp) ++battleUpdates;
+    if (update->lines || !update->liveTimestamp) ++activityUpdates;
+    if (hasAllFighters && std::exchange(areFightersOutdated, false))
         for (const auto& [index, line] : Actions().GetAllLines()) line->clearWhenKeysAreDifferentOnce = true;
     const bool wasFull = wasFullUpdate;
     if (!NodeOf::UpdateInternal(other, keepDeleted)) return false;

@@ -31,7 +31,7 @@ public:
     void SetType(framework::Text newType);
     void Clear() override;
     /// For a boss event: whether all of its fighters have arrived, and not only some with new scores.
-    bool AreFightersTold() const { return lines && !areFightersMissing; }
+    bool AreFightersLoaded() const { return lines && !areFightersMissing; }
 
     /// The key in the battle log.
     std::int64_t id = 0;
@@ -59,12 +59,12 @@ public:
     /// The key in `StaticBossEvents`, which has the boss event's name and pictures.
     framework::Leaf<std::int64_t> eventId;
     /// Grows with each further update that contains the battle itself, and not only what happens in it.
-    std::int32_t listings = 0;
+    std::int32_t battleUpdates = 0;
     /// Grows with each further update of what happens in the battle, such as scores.
-    std::int32_t news = 0;
+    std::int32_t activityUpdates = 0;
     /// Whether the server has sent the whole battle in response to a request. From then on, a line that is
     /// missing in `lines` has no fighters.
-    bool areLinesTold = false;
+    bool areLinesLoaded = false;
     /// Set when an update of a known battle contains all lines. Stays set while the following updates contain
     /// at least one line.
     bool wasFullUpdate = false;

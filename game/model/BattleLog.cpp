@@ -128,21 +128,21 @@ void BattleLog::MarkAllBattleFightersDirty() const {
     for (const auto& [id, battle] : Value()) battle->areFightersOutdated = true;
 }
 
-void BattleLog::DropForgottenBattles(std::int64_t myGuildId) {
+void BattleLog::DropUnmentionedBattles(std::int64_t myGuildId) {
     for (const auto& battle : GetAllBattles())
         if (!IsMentioned(battle->id) && battle->Actions().IsMyBattle(myGuildId)) Remove(battle->id);
 }
 
 void BattleLog::Clear() {
     NodesById::Clear();
-    isListed = false;
+    areGuildBattlesLoaded = false;
 }
 
 void BattleLog::OnUpdate() {
     NodesById::OnUpdate();
     const auto& battles = GetLastUpdated();
-    const auto isListing = [](const auto& battle) { return battle.second->liveTimestamp != nullptr; };
-    if (battles.empty() || std::ranges::any_of(battles, isListing)) ++listings;
+    const auto hasStartTime = [](const auto& battle) { return battle.second->liveTimestamp != nullptr; };
+    if (battles.empty() || std::ranges::any_of(battles, hasStartTime)) ++listUpdates;
 }
 
 }  // namespace game::model

@@ -43,15 +43,15 @@ public:
     /// Call this once the server has listed the guild's battles. Removes the boss events and the guild's
     /// battles that no update has mentioned since `BeginMentions`. Other battles that the player watches
     /// stay.
-    void DropForgottenBattles(std::int64_t myGuildId);
+    void DropUnmentionedBattles(std::int64_t myGuildId);
 
     void Clear() override;
 
     /// Whether the server has listed the guild's battles. Until then, the guild may have battles that are
     /// missing here.
-    bool isListed = false;
+    bool areGuildBattlesLoaded = false;
     /// Grows with each update that says which battles there are, and not only what happens in them.
-    std::int32_t listings = 0;
+    std::int32_t listUpdates = 0;
 
 protected:
     void OnUpdate() override;

@@ -39,7 +39,7 @@ void PlayerSkin::Load(std::span<const std::uint64_t> values) {
 
 void PlayerSkin::Clear() {
     _values.fill(0);
-    _told.fill(0);
+    _serverLook.fill(0);
 }
 
 bool PlayerSkin::Read(engine::JsonReader& reader, bool) {
@@ -55,7 +55,7 @@ bool PlayerSkin::Read(engine::JsonReader& reader, bool) {
             reader.Skip();
         }
     }
-    _told = _values;
+    _serverLook = _values;
     return true;
 }
 
@@ -66,8 +66,8 @@ engine::Json PlayerSkin::Write() const {
 bool PlayerSkin::UpdateInternal(const Bridge& other, bool) {
     const auto* const skin = As<PlayerSkin>(other);
     if (!skin) return false;
-    if (skin->_values != RawData()) _told = skin->_values;
-    if (_values == RawData()) _values = _told;
+    if (skin->_values != RawData()) _serverLook = skin->_values;
+    if (_values == RawData()) _values = _serverLook;
     return true;
 }
 

@@ -67,7 +67,7 @@ public:
     void Load(std::span<const std::uint64_t> values);
     const RawData& GetRawData() const override { return _values; }
     /// The look that the server has stored, even if the player is trying on another one.
-    const RawData& GetToldData() const { return _told; }
+    const RawData& GetServerLook() const { return _serverLook; }
 
     void Clear() override;
     bool Read(engine::JsonReader& reader, bool isNew) override;
@@ -78,7 +78,7 @@ protected:
 
 private:
     RawData _values{};
-    RawData _told{};
+    RawData _serverLook{};
 };
 
 }  // namespace game::model

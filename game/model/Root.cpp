@@ -121,8 +121,8 @@ std::int64_t Root::GetServerTime() const {
 }
 
 void Root::OnUpdate() {
-    const bool hasMove = HasCome(battleMove);
-    const bool hasLevelUp = HasCome(levelUpRewards);
+    const bool hasMove = IsInLatestUpdate(battleMove);
+    const bool hasLevelUp = IsInLatestUpdate(levelUpRewards);
     if (hasMove) battleMove->wasLevelUp = hasLevelUp;
     if (hasLevelUp) levelUpRewards->wasBattleMove = hasMove;
 }

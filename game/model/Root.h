@@ -91,7 +91,7 @@ public:
     /// this in `afterUpdateEvent`: a node's own event is raised once for all updates of a frame, when only
     /// the latest one can be recognised.
     template <class TNode>
-    bool HasCome(const std::shared_ptr<TNode>& node) const {
+    bool IsInLatestUpdate(const std::shared_ptr<TNode>& node) const {
         return node && node->UpdateNumber() == UpdateNumber();
     }
     /// Returns 0 if the server has never sent its time.

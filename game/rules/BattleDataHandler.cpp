@@ -21,7 +21,7 @@ struct BattleChange {
 
 /// Copies the current value if the update doesn't contain one.
 template <class T>
-void KeepUntold(const framework::Leaf<T>& before, framework::Leaf<T>& after) {
+void CopyMissing(const framework::Leaf<T>& before, framework::Leaf<T>& after) {
     if (after || !before) return;
     after = std::make_shared<framework::Primitive<T>>();
     after->Update(before->Value());
@@ -29,15 +29,15 @@ void KeepUntold(const framework::Leaf<T>& before, framework::Leaf<T>& after) {
 
 /// Copies what the comparison needs: the type, which selects the battle's rules, and the fighters' names,
 /// teams and line ownership.
-void KeepUntold(const Battle& before, Battle& after) {
+void CopyMissing(const Battle& before, Battle& after) {
     if (!ValueOf(after.type)) after.SetType(ValueOf(before.type));
     for (const auto& [index, line] : after.Actions().GetAllLines()) {
         for (const auto& [id, fighter] : line->Value()) {
             const auto known = before.Actions().GetFighterAtLine(id, index);
             if (!known) continue;
-            KeepUntold(known->nameData, fighter->nameData);
-            KeepUntold(known->team, fighter->team);
-            KeepUntold(known->lineOwner, fighter->lineOwner);
+            CopyMissing(known->nameData, fighter->nameData);
+            CopyMissing(known->team, fighter->team);
+            CopyMissing(known->lineOwner, fighter->lineOwner);
         }
     }
 }
@@ -48,7 +48,7 @@ BattleChange FindChange(const model::Root& update, const model::Root& current, s
     const std::shared_ptr<Battle> after = update.battleLog->GetBattle(battleId);
     const std::shared_ptr<Battle> before = current.battleLog->GetBattle(battleId);
     if (!after || !before || after->Actions().GetAllLines().IsEmpty()) return {};
-    KeepUntold(*before, *after);
+    CopyMissing(*before, *after);
     return {before.get(), after.get()};
 }
 

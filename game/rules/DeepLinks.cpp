@@ -21,7 +21,7 @@ void MoveAll(std::vector<std::string>& from, std::vector<std::string>& to) {
 
 void DeepLinks::Add(std::string_view source, std::string_view link) {
     const auto isIn = [&](const auto& links) { return std::ranges::find(links, link) != links.end(); };
-    if (link.empty() || isIn(_sentLinks) || isIn(_linksUnderway) || isIn(_linksToSend)) return;
+    if (link.empty() || isIn(_sentLinks) || isIn(_linksBeingSent) || isIn(_linksToSend)) return;
     _linksToSend.emplace_back(link);
     if (framework::Services::Initialized())
         framework::Services::Log()->Info("added deep link (from " + std::string(source) +
@@ -31,7 +31,7 @@ void DeepLinks::Add(std::string_view source, std::string_view link) {
 
 void DeepLinks::SetLoggedIn(bool loggedIn) {
     // A request that was sent before this login was lost with its connection.
-    if (loggedIn && !_loggedIn) MoveAll(_linksUnderway, _linksToSend);
+    if (loggedIn && !_loggedIn) MoveAll(_linksBeingSent, _linksToSend);
     _loggedIn = loggedIn;
     if (loggedIn) SendDeepLinks();
 }
@@ -43,15 +43,15 @@ void DeepLinks::SendDeepLinks() {
 }
 
 std::optional<std::string> DeepLinks::TakeLinksString() {
-    if (_linksToSend.empty() || !_linksUnderway.empty()) return std::nullopt;
-    MoveAll(_linksToSend, _linksUnderway);
+    if (_linksToSend.empty() || !_linksBeingSent.empty()) return std::nullopt;
+    MoveAll(_linksToSend, _linksBeingSent);
     std::string joined;
-    for (const std::string& link : _linksUnderway) joined += (joined.empty() ? "" : ";") + link;
+    for (const std::string& link : _linksBeingSent) joined += (joined.empty() ? "" : ";") + link;
     return joined;
 }
 
 void DeepLinks::Clear() {
-    MoveAll(_linksUnderway, _sentLinks);
+    MoveAll(_linksBeingSent, _sentLinks);
     if (!_linksToSend.empty()) SendDeepLinks();
 }
 

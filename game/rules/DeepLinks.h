@@ -44,7 +44,7 @@ private:
     const model::Root& _data;
     const std::function<void()> _send;
     std::vector<std::string> _sentLinks;
-    std::vector<std::string> _linksUnderway;
+    std::vector<std::string> _linksBeingSent;
     std::vector<std::string> _linksToSend;
     bool _loggedIn = false;
 };

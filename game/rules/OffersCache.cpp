@@ -71,7 +71,7 @@ bool OffersCache<T>::IsSeen(std::int64_t id) const {
 }
 
 template <class T>
-void OffersCache<T>::ForgetGoneOffers(const Items& items) {
+void OffersCache<T>::ForgetRemovedOffers(const Items& items) {
     if (!IsDataValid() || !std::exchange(_updateSeenOffers, false)) return;
     _seenOffers.Modify([&](LocalDataManager::Ids& seen) {
         std::erase_if(seen, [&](std::int64_t id) { return !items.Contains(id); });

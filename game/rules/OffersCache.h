@@ -58,7 +58,7 @@ protected:
     template <class Match>
     Item FindNew(Match&& match) {
         const Items& items = Preload();
-        ForgetGoneOffers(items);
+        ForgetRemovedOffers(items);
         for (const auto& [id, item] : items)
             if (match(*item) && !IsSeen(id)) return item;
         return nullptr;
@@ -77,7 +77,7 @@ private:
     bool IsDataValid() const;
     bool IsSeen(std::int64_t id) const;
     /// Forgets seen offers that no longer exist. Only does so once after each `ClearCache`.
-    void ForgetGoneOffers(const Items& items);
+    void ForgetRemovedOffers(const Items& items);
     /// Clears the cache when the first of the offers ends.
     void ScheduleClearCache();
     void StopScheduledClear();

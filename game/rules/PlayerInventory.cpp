@@ -68,7 +68,7 @@ void PlayerInventory::MarkSkinAsSeen(std::uint64_t id) {
 }
 
 void PlayerInventory::MarkAsNew(std::uint64_t id) {
-    NoteNewSkin();
+    StoreNewSkinTime();
     _localDataManager.seenSkins.Modify([id](auto& ids) { std::erase(ids, id); });
 }
 
@@ -87,9 +87,10 @@ bool PlayerInventory::IsSomethingNew(std::span<const model::SkinGroup> groups,
     });
 }
 
-bool PlayerInventory::HasNewsSince(std::int64_t seenTimestamp) const {
+bool PlayerInventory::HasNewSkinsSince(std::int64_t seenTimestamp) const {
     const std::int64_t now = _data.GetServerTime();
-    return BelievableTime(seenTimestamp, now) < BelievableTime(_localDataManager.newSkinTs.Get(), now) &&
+    return PlausibleTimeOrZero(seenTimestamp, now) <
+               PlausibleTimeOrZero(_localDataManager.newSkinTs.Get(), now) &&
            IsSomethingNew();
 }
 
@@ -98,7 +99,8 @@ void PlayerInventory::OnEvent(const model::SkinsInventory& inventory) {
     LocalDataManager::SkinIds owned;
     for (const auto& [key, skin] : inventory.Value()) owned.push_back(skin->id);
     const auto& known = _localDataManager.playerSkins.Get();
-    if (std::ranges::any_of(owned, [&](std::uint64_t id) { return !Contains(known, id); })) NoteNewSkin();
+    if (std::ranges::any_of(owned, [&](std::uint64_t id) { return !Contains(known, id); }))
+        StoreNewSkinTime();
     _localDataManager.playerSkins.Set(std::move(owned));
 }
 
@@ -127,7 +129,7 @@ bool PlayerInventory::IsAnyNew(model::PlayerGender gender, const Filter& filter)
            std::ranges::any_of(GetOwned(gender), isNewOwned);
 }
 
-void PlayerInventory::NoteNewSkin() {
+void PlayerInventory::StoreNewSkinTime() {
     if (const std::int64_t now = _data.GetServerTime(); now > 1) _localDataManager.newSkinTs.Set(now);
 }
 

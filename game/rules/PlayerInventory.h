@@ -36,7 +36,7 @@ public:
     bool IsSomethingNew(model::PlayerGender gender) const;
     bool IsSomethingNew(std::span<const model::SkinGroup> groups, model::PlayerGender gender) const;
     /// Whether the player has got a new skin since `seenTimestamp`, and hasn't seen all new skins yet.
-    bool HasNewsSince(std::int64_t seenTimestamp) const;
+    bool HasNewSkinsSince(std::int64_t seenTimestamp) const;
 
     void OnEvent(const model::SkinsInventory& inventory) override;
     void OnEvent(const model::StaticSkins& staticSkins) override;
@@ -48,7 +48,7 @@ private:
     bool IsAnyNew(model::PlayerGender gender, const Filter& filter) const;
     /// Stores the current time. The hero badges compare it with the times at which the player last saw the
     /// hero's screens.
-    void NoteNewSkin();
+    void StoreNewSkinTime();
 
     const model::Root& _data;
     LocalDataManager& _localDataManager;

@@ -51,7 +51,7 @@ PlayerSeasonPass::Tier PlayerSeasonPass::GetFirstToReach() const {
 
 bool PlayerSeasonPass::ShouldShowBadge() const {
     const std::int64_t seen =
-        BelievableTime(_localDataManager.seasonPassPanelSeenTs.Get(), _data.GetServerTime());
+        PlausibleTimeOrZero(_localDataManager.seasonPassPanelSeenTs.Get(), _data.GetServerTime());
     if (seen >= _localDataManager.seasonPointsChangedTs.Get()) return false;
     const Tier last = GetLastToClaim(false);
     return last && last->no > _localDataManager.seasonPassLastReachedMilestoneNo.Get();

@@ -44,7 +44,7 @@ void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Figh
     const game::model::TeamScores shown{team1 - UnshownScore(), team2};
     BattleBasePanel::UpdateScore(shown.team1, shown.team2, team1Fighters, team2Fighters);
     // The line is unknown if the server has refused to send it.
-    if (!_battle || !(_battle->areLinesTold || _battle->Actions().GetAllLines().Find(_lineIndex))) return;
+    if (!_battle || !(_battle->areLinesLoaded || _battle->Actions().GetAllLines().Find(_lineIndex))) return;
     _scoreTeam1->SetText(shown.team1);
     _scoreTeam2->SetText(shown.team2);
     _scoreProgress->Owner().SetActive(true);

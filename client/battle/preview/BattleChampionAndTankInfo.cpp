@@ -86,7 +86,7 @@ void BattleChampionAndTankInfo::AskForGuild(std::int64_t playerId) {
     const auto show = [this](bool success) {
         if (success) Refresh();
     };
-    WishForProfile(playerId, framework::Bind(this, isNeeded), framework::Bind(this, show));
+    RequestProfileInBackground(playerId, framework::Bind(this, isNeeded), framework::Bind(this, show));
 }
 
 void BattleChampionAndTankInfo::ShowResult() const {

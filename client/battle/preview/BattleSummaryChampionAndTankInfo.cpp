@@ -16,7 +16,7 @@ std::shared_ptr<game::model::PlayerInfo> ProfileOf(std::int64_t playerId) {
 }
 
 void AskForProfile(std::int64_t playerId) {
-    WishForProfile(playerId, [playerId] { return !ProfileOf(playerId); });
+    RequestProfileInBackground(playerId, [playerId] { return !ProfileOf(playerId); });
 }
 
 }  // namespace

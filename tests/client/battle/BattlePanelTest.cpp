@@ -526,9 +526,9 @@ TEST_F(BattlePanelTest, ScoreIsEmptyUntilServerHasSentLine) {
                  // Nobody fights on the line.
                  {{.isBare = true, .more = whole}, "0"}};
     // Loads the list of all battles again.
-    const std::int32_t listings = _battle.battle->listings;
+    const std::int32_t updates = _battle.battle->battleUpdates;
     GameServices::Gameplay()->battleActions.GetBattlesList();
-    Until([&] { return _battle.battle->listings > listings; });
+    Until([&] { return _battle.battle->battleUpdates > updates; });
     for (const auto& [answer, score] : CASES) {
         UntilAnswered();
         server.ForgetRequests();

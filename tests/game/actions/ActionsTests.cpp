@@ -395,8 +395,9 @@ TEST_F(LookTests, LookIsUndoneAfterTwoAttemptsWithoutAResponse) {
 }
 
 TEST_F(ActionsTests, RequestThatKeepsEndingTheConnectionIsPostponed) {
-    const auto wish = [this](const Wishes::Ask& ask) {
-        return [this, ask](const ResultCallback& onAnswer) { Play().wishes.Add(ask, onAnswer); };
+    const auto inBackground = [this](const BackgroundRequests::SendFunction& send) {
+        return
+            [this, send](const ResultCallback& onAnswer) { Play().backgroundRequests.Add(send, onAnswer); };
     };
     const std::vector<std::string> friends{"fb-1"};
     const struct {
@@ -404,9 +405,10 @@ TEST_F(ActionsTests, RequestThatKeepsEndingTheConnectionIsPostponed) {
         std::function<void(const ResultCallback&)> begin;
     } CASES[] = {
         {"logged/player/getprofile",
-         wish([&](const auto& onAnswer) { Play().playerActions.GetPlayerProfile(1305, onAnswer); })},
-        {"logged/player/fbfriends",
-         wish([&](const auto& onAnswer) { Play().socialActions.SendFacebookFriends(friends, onAnswer); })},
+         inBackground([&](const auto& onAnswer) { Play().playerActions.GetPlayerProfile(1305, onAnswer); })},
+        {"logged/player/fbfriends", inBackground([&](const auto& onAnswer) {
+             Play().socialActions.SendFacebookFriends(friends, onAnswer);
+         })},
         {"logged/player/setnotificationtoken",
          [&](const auto& onAnswer) { Play().gameActions.SendPushNotificationToken("token", onAnswer); }},
     };

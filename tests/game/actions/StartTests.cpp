@@ -65,7 +65,7 @@ TEST_F(StartTests, KnownPlayerLogsInAndLoadsStaticDataOnlyIfChanged) {
 TEST_F(StartTests, LoginWaitsForActionsThatRunBeforeIt) {
     LogIn(WREN);
     Callback proceed;
-    Play().serverActions.AddBeforeUserLogs([&](Callback next) { proceed = std::move(next); });
+    Play().serverActions.AddBeforeLogin([&](Callback next) { proceed = std::move(next); });
     Play().gameActions.Start();
     Settle();
     EXPECT_EQ(TakeTasks(), Lines{"unlogged/nop"});
@@ -77,7 +77,7 @@ TEST_F(StartTests, LoginWaitsForActionsThatRunBeforeIt) {
 TEST_F(StartTests, OnlyTheLastOfSeveralStartsLogsIn) {
     LogIn(WREN);
     std::vector<Callback> waiting;
-    Play().serverActions.AddBeforeUserLogs([&](Callback next) { waiting.push_back(std::move(next)); });
+    Play().serverActions.AddBeforeLogin([&](Callback next) { waiting.push_back(std::move(next)); });
     const auto goOn = [&] {
         for (const Callback& proceed : std::exchange(waiting, {})) proceed();
         Settle();

@@ -239,17 +239,17 @@ TEST_F(BattleTest, WasFullUpdateIsSetOnceAllLinesArrived) {
 
 TEST_F(BattleTest, BossEventFightersAreIncompleteUntilFullyListed) {
     const std::string_view event = R"({"battle_log":{"61":{"typ":"event","livets":5000,"endts":9000}}})";
-    const std::string_view news = R"({"battle_log":{"61":{"fighters":{"0":[{"id":3,"sc":5}]}}}})";
-    for (const bool isNewsFirst : {false, true}) {
-        Receive(isNewsFirst ? news : event);
-        Receive(isNewsFirst ? event : news);
-        EXPECT_FALSE(Get(61).AreFightersTold()) << isNewsFirst;
-        Receive(news);
-        EXPECT_FALSE(Get(61).AreFightersTold()) << isNewsFirst;
+    const std::string_view scores = R"({"battle_log":{"61":{"fighters":{"0":[{"id":3,"sc":5}]}}}})";
+    for (const bool areScoresFirst : {false, true}) {
+        Receive(areScoresFirst ? scores : event);
+        Receive(areScoresFirst ? event : scores);
+        EXPECT_FALSE(Get(61).AreFightersLoaded()) << areScoresFirst;
+        Receive(scores);
+        EXPECT_FALSE(Get(61).AreFightersLoaded()) << areScoresFirst;
         Receive(R"({"battle_log":{"61":{"typ":"event","endts":9000,"fighters":{"0":[{"id":1}]}}}})");
-        EXPECT_TRUE(Get(61).AreFightersTold()) << isNewsFirst;
-        Receive(news);
-        EXPECT_TRUE(Get(61).AreFightersTold()) << isNewsFirst;
+        EXPECT_TRUE(Get(61).AreFightersLoaded()) << areScoresFirst;
+        Receive(scores);
+        EXPECT_TRUE(Get(61).AreFightersLoaded()) << areScoresFirst;
         root.battleLog->Remove(61);
     }
 }

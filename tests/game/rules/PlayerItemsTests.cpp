@@ -80,7 +80,7 @@ TEST_F(PlayerInventoryTests, SkinsCountAsNewOnlyIfTheyArrivedAfterTheLastVisit) 
           // One of the times was stored while the server's clock was wrong.
           Case{NOW - 5, NOW + YEAR, true}, Case{NOW + YEAR, NOW, false}}) {
         settings->newSkinTs.Set(arrived);
-        EXPECT_EQ(inventory.HasNewsSince(seen), isNew) << arrived - NOW << " " << seen - NOW;
+        EXPECT_EQ(inventory.HasNewSkinsSince(seen), isNew) << arrived - NOW << " " << seen - NOW;
     }
 }
 
