@@ -121,7 +121,7 @@ void Reward(Call& call, Roll roll, std::int64_t multiplier, Json crit) {
     Json reward = Json::Object({{"xp", xp}});
     if (roll.type == ENERGY) reward.Set("en", roll.amount);
     if (roll.type == SHIELD) reward.Set("sh", roll.amount);
-    call.world.Earn(call.player, reward);
+    call.world.GiveReward(call.player, reward);
     // The client shows the player's new values together with the roll if they are in the same update as
     // `move`.
     call.Add("player", Json::Object({{"id", call.player.id},
@@ -180,7 +180,7 @@ void RollInBattle(Call& call) {
     // Rolls before a guild's next battle begins already score in it, but a boss can't be attacked before its
     // event.
     const bool isTooEarly = isEvent && world.Now() < value("livets");
-    if (isTooEarly || world.Now() >= end) throw Refusal(call.Say("T_ROLL_CLOSED"));
+    if (isTooEarly || world.Now() >= end) throw Refusal(call.Translate("T_ROLL_CLOSED"));
 
     const std::int64_t multiplier = Multiplier(call);
     world.Spend(call.player, "en", multiplier);
@@ -275,7 +275,7 @@ void SendGift(Call& call) {
 void ClaimSkirmishEnergy(Call& call) {
     if (call.player.Number("en_skir") == 0) throw Refusal("There's nothing to claim.");
     call.world.Change(call.player, Nested({"player", "en_skir"}, 0));
-    call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "skir_en"})}}));
+    call.world.GiveReward(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "skir_en"})}}));
 }
 
 void SendHunters(Call& call) {

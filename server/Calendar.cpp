@@ -182,14 +182,14 @@ bool HasGuild(const Json& battle, std::int64_t guild) {
 void Calendar::Plan() {
     for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members())
         _fought.insert(Number(Json(id)));
-    AddLeagueDays(Value(At(_world.Common(), {"league_preview"}).Items().front(), "ts"));
+    ScheduleLeagueBattles(Value(At(_world.Common(), {"league_preview"}).Items().front(), "ts"));
     DecideUnseenBattles();
     RankPlayers();
 }
 
-void Calendar::Pass() {
+void Calendar::CatchUp() {
     const std::int64_t now = _world.Now();
-    if (Next() > now) return;
+    if (NextTime() > now) return;
     // Work on copies of these lists, because the calls below change the originals.
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
@@ -208,7 +208,7 @@ void Calendar::Pass() {
     if (Number(At(_world.Common(), {"season", "s_end"})) <= now) EndSeason();
 }
 
-std::int64_t Calendar::Next() const {
+std::int64_t Calendar::NextTime() const {
     std::int64_t next = Number(At(_world.Common(), {"season", "s_end"}));
     for (const auto& [id, battle] : At(_world.Common(), {"battle_log"}).Members()) {
         if (!IsOver(battle)) next = std::min(next, NextEnd(battle));
@@ -241,10 +241,10 @@ Json Calendar::NextLeagueBattle(std::int64_t guild) const {
     return {};
 }
 
-void Calendar::Occupy(std::int64_t guild) {
+void Calendar::EnsureBattle(std::int64_t guild) {
     if (guild == 0 || BattleOf(guild) != 0) return;
     const Json league = NextLeagueBattle(guild);
-    if (!league.IsNull() && Value(league, "ts") - _world.Now() < DAY) return Begin(league);
+    if (!league.IsNull() && Value(league, "ts") - _world.Now() < DAY) return BeginBattle(league);
     // Guilds without a league battle in the next 24 hours get a friendly one.
     std::vector<std::int64_t> others;
     std::vector<std::int64_t> idle;
@@ -255,7 +255,7 @@ void Calendar::Occupy(std::int64_t guild) {
         if (BattleOf(other) == 0) idle.push_back(other);
     }
     const std::int64_t other = _world.Any(idle.empty() ? others : idle);
-    Begin(Json::Object({{"b", _nextBattle++}, {"g1", guild}, {"g2", other}, {"ts", _world.Now()}}));
+    BeginBattle(Json::Object({{"b", _nextBattle++}, {"g1", guild}, {"g2", other}, {"ts", _world.Now()}}));
 }
 
 void Calendar::EnterLeague(std::int64_t guild) {
@@ -267,7 +267,7 @@ void Calendar::EnterLeague(std::int64_t guild) {
     RankGuilds();
 }
 
-void Calendar::AddLeagueDays(std::int64_t first) {
+void Calendar::ScheduleLeagueBattles(std::int64_t first) {
     std::map<std::int64_t, std::vector<std::int64_t>> divisions;
     for (const Json& row : At(_world.Common(), {"league_ranking"}).Items()) {
         const std::int64_t guild = Number(row.Items().at(0));
@@ -317,13 +317,13 @@ Json Calendar::FindBattle(std::int64_t id) {
     if (const auto past = _past.find(id); past != _past.end()) return past->second;
     const Json row = RowOf(id);
     if (row.IsNull()) return {};
-    Json battle = Compose(row);
+    Json battle = CreateBattle(row);
     // Keep this battle: it was made up from the guilds' present members, who may change.
     if (IsOver(battle)) _past[id] = battle;
     return battle;
 }
 
-Json Calendar::Compose(const Json& row) const {
+Json Calendar::CreateBattle(const Json& row) const {
     const std::int64_t day = (Value(row, "ts") - Number(At(_world.Common(), {"season", "s_start"}))) / DAY;
     Json battle = Json::Object({{"typ", "guild"},
                                 {"guild1", Value(row, "g1")},
@@ -383,10 +383,10 @@ Json Calendar::Compose(const Json& row) const {
     return battle;
 }
 
-void Calendar::Begin(const Json& row) {
+void Calendar::BeginBattle(const Json& row) {
     const std::array guilds = {Value(row, "g1"), Value(row, "g2")};
     const std::string id = std::to_string(Value(row, "b"));
-    const Json battle = Compose(row);
+    const Json battle = CreateBattle(row);
     _fought.insert(Value(row, "b"));
     Json known = Json::Object();
     for (const std::int64_t number : guilds) {
@@ -404,10 +404,10 @@ void Calendar::Begin(const Json& row) {
                   [=](const Player& player) {
                       return World::GuildMates(guilds[0])(player) || World::GuildMates(guilds[1])(player);
                   });
-    PutOldBattlesAway();
+    ArchiveOldBattles();
 }
 
-void Calendar::PutOldBattlesAway() {
+void Calendar::ArchiveOldBattles() {
     const Json battles = At(_world.Common(), {"battle_log"});
     for (const auto& [id, battle] : battles.Members()) {
         if (!IsOver(battle)) continue;
@@ -463,7 +463,7 @@ void Calendar::FinishLines(const std::string& id) {
                                                            {"sum2", sums[1]}})),
                   _world.Spectators(Number(Json(id))));
     if (isLeague) WriteResult(Number(Json(id)), points[0], points[1]);
-    Count(won);
+    AddResults(won);
     RankGuilds();
     if (finished == Value(battle, "linescnt")) EndBattle(id);
 }
@@ -478,7 +478,7 @@ void Calendar::EndBattle(const std::string& id) {
     const Json rewards = SamplePart("rewards", 0);
     for (const std::size_t side : {0, 1}) {
         const bool isWon = points[side] > points[1 - side];
-        if (!RowOf(Number(Json(id))).IsNull()) Count({{guilds[side], {0, isWon, 1}}});
+        if (!RowOf(Number(Json(id))).IsNull()) AddResults({{guilds[side], {0, isWon, 1}}});
         for (auto& [player, own] : _world.Players()) {
             if (World::GuildOf(own) != guilds[side]) continue;
             const auto found = feats.find(player);
@@ -526,7 +526,7 @@ void Calendar::EndBattle(const std::string& id) {
     }
     RankGuilds();
     for (const std::int64_t guild : guilds) {
-        if (HasPlayers(guild)) Occupy(guild);
+        if (HasPlayers(guild)) EnsureBattle(guild);
     }
 }
 
@@ -569,7 +569,7 @@ void Calendar::DecideUnseenBattles() {
     }
     if (won.empty()) return;
     _world.Change(Json::Object({{"league_preview", Json::List(std::move(rows))}}), Nobody);
-    Count(won);
+    AddResults(won);
     RankGuilds();
 
     std::vector<Json::Member> earned = At(_world.Common(), {"season_points"}).Members();
@@ -589,7 +589,7 @@ void Calendar::WriteResult(std::int64_t battle, std::int64_t points1, std::int64
     _world.Change(Json::Object({{"league_preview", Json::List(std::move(rows))}}), Nobody);
 }
 
-void Calendar::Count(const Tally& won) {
+void Calendar::AddResults(const Tally& won) {
     std::vector<Json> rows = At(_world.Common(), {"league_ranking"}).Items();
     for (Json& row : rows) {
         const auto& cells = row.Items();
@@ -680,7 +680,7 @@ void Calendar::OpenBossEvent(const Json& plan) {
     _world.Change(Json::Object({{"boss_events", plans},
                                 {"battle_log", Nested({std::to_string(_nextBattle++)}, event)}}),
                   World::Everybody);
-    PutOldBattlesAway();
+    ArchiveOldBattles();
 }
 
 void Calendar::EndBossEvent(const std::string& id) {
@@ -704,7 +704,7 @@ void Calendar::EndBossEvent(const std::string& id) {
 void Calendar::EndSeason() {
     for (auto& [id, player] : _world.Players()) {
         RewardSeason(player);
-        HandOver(player);
+        GiveUncollectedRewards(player);
         ForgetPass(_world, player);
     }
     Json points = Json::Object();
@@ -735,7 +735,7 @@ void Calendar::BeginSeason() {
     day += (now - day) / DAY * DAY;
     while (day < now) day += DAY;
     _world.Change(Json::Object({{"league_preview", Json::List()}}), Nobody);
-    AddLeagueDays(day);
+    ScheduleLeagueBattles(day);
     DecideUnseenBattles();
     RankGuilds();
     RankPlayers();
@@ -744,7 +744,7 @@ void Calendar::BeginSeason() {
         if (!IsBossEvent(battle) && Value(battle, "livets") > now) DeleteBattle(id);
     }
     _past.clear();
-    for (const auto& [id, player] : _world.Players()) Occupy(World::GuildOf(player));
+    for (const auto& [id, player] : _world.Players()) EnsureBattle(World::GuildOf(player));
 }
 
 void Calendar::RewardSeason(Player& player) {
@@ -786,7 +786,7 @@ void Calendar::RewardSeason(Player& player) {
     _world.Change(Nested({"player_history", key}, history), Nobody);
 }
 
-void Calendar::HandOver(Player& player) {
+void Calendar::GiveUncollectedRewards(Player& player) {
     const Json pass = At(player.own, {"player", "spass"});
     std::int64_t points = Value(pass, "pts");
     const Json gifts = At(player.own, {"gifts"});
@@ -805,7 +805,7 @@ void Calendar::HandOver(Player& player) {
     for (const Json& tier : At(_world.Common(), {"static_seasonpasses"}).Items()) {
         if (!(At(tier, {"season_no"}) == season) || Value(tier, "pts") > points) continue;
         for (const auto& [mask, kind] : {std::pair("tkn_n", "normal"), {"tkn_p", "premium"}}) {
-            const bool isTaken = World::HasHad(player, {"player", "spass", mask}, Value(tier, "no"));
+            const bool isTaken = World::HasReceived(player, {"player", "spass", mask}, Value(tier, "no"));
             const bool isOpen = kind == std::string_view("normal") || Value(pass, "ex") >= _world.Now();
             if (isTaken || !isOpen) continue;
             _world.AddGift(player.id, Json::Object({{"layout", OPEN_PASS},

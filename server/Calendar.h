@@ -28,11 +28,11 @@ public:
     /// Schedules league battles until the end of the season. Call this once, when the world is complete.
     void Plan();
     /// Starts and ends whatever is due by now.
-    void Pass();
-    /// When `Pass` next has something to do.
-    std::int64_t Next() const;
+    void CatchUp();
+    /// When `CatchUp` next has something to do.
+    std::int64_t NextTime() const;
     /// Makes sure that this guild is in a battle or has one coming up.
-    void Occupy(std::int64_t guild);
+    void EnsureBattle(std::int64_t guild);
     /// Returns a guild battle of this season, even if it ended long ago or has no players. Boss events are
     /// found only while they are in "battle_log". Null if there is none.
     Json FindBattle(std::int64_t battle);
@@ -50,13 +50,13 @@ private:
     Json NextLeagueBattle(std::int64_t guild) const;
     /// Schedules league battles for every day from `first` to the end of the season, for all guilds that have
     /// none that day.
-    void AddLeagueDays(std::int64_t first);
+    void ScheduleLeagueBattles(std::int64_t first);
     /// Returns the battle's entry in "league_preview"; null if it isn't a league battle.
     Json RowOf(std::int64_t battle) const;
     /// Creates a battle from `row`, which looks like an entry of "league_preview". Adds all fighters, and
     /// scores on lines that are already decided.
-    Json Compose(const Json& row) const;
-    void Begin(const Json& row);
+    Json CreateBattle(const Json& row) const;
+    void BeginBattle(const Json& row);
     void FinishLines(const std::string& id);
     void EndBattle(const std::string& id);
     /// Returns how many lines of a battle without players are decided.
@@ -64,14 +64,14 @@ private:
     void DecideUnseenBattles();
     /// Removes old battles from "battle_log". Until the season ends, players can still request those between
     /// guilds.
-    void PutOldBattlesAway();
+    void ArchiveOldBattles();
     /// Removes a battle from "battle_log" and from the lists of both guilds.
     void DeleteBattle(const std::string& id);
     void WriteResult(std::int64_t battle, std::int64_t points1, std::int64_t points2);
     /// Lines won, battles won and battles fought, by guild id.
     using Tally = std::map<std::int64_t, std::array<std::int64_t, 3>>;
     /// Adds these results to the league's table.
-    void Count(const Tally& won);
+    void AddResults(const Tally& won);
     void RankGuilds();
 
     void OpenBossEvent(const Json& plan);
@@ -83,7 +83,7 @@ private:
     /// player's career.
     void RewardSeason(Player& player);
     /// Gives the player the rewards that they earned this season but didn't collect.
-    void HandOver(Player& player);
+    void GiveUncollectedRewards(Player& player);
 
     World& _world;
     std::int64_t _nextBattle = 9200;

@@ -52,7 +52,7 @@ const Json& At(const Json& tree, Path path) {
     return *found;
 }
 
-Json& Place(Json& tree, Path path) {
+Json& MutableAt(Json& tree, Path path) {
     Json* found = &tree;
     for (const std::string_view name : path) {
         if (!found->Is(Json::Kind::Object)) *found = Json::Object();

@@ -14,7 +14,7 @@ using Path = std::initializer_list<std::string_view>;
 /// Returns the value at this path; null if there is none.
 const Json& At(const Json& tree, Path path);
 /// Returns the value at this path for writing. Creates missing objects, including the last one.
-Json& Place(Json& tree, Path path);
+Json& MutableAt(Json& tree, Path path);
 
 /// Returns an integer from a number, a boolean or a text, because requests send some numbers as texts. 0 for
 /// any other value.

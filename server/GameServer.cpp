@@ -31,9 +31,9 @@ constexpr std::size_t MOST_REQUESTS = 10'000;
 constexpr std::chrono::milliseconds MOMENT(10);
 /// How long a client may take to read a frame, even on a busy machine.
 constexpr std::chrono::milliseconds READING_TIME(50);
-/// Keys that `Habit::BriefLogin` leaves out of the response to a login, because clients can also request them
-/// separately.
-constexpr std::string_view ASKED_FOR[] = {
+/// Keys that `ResponseStyle::BriefLogin` leaves out of the response to a login, because clients can also
+/// request them separately.
+constexpr std::string_view REQUESTED_SEPARATELY[] = {
     "setup",      "guilds",       "gifts",       "chat", "guild_applications",
     "battle_log", "league_stats", "guilds_left", "pinfo"};
 
@@ -60,7 +60,7 @@ public:
         _frames.push_back({std::move(frame), isText, pause});
         if (_frames.size() == 1) Write();
     }
-    bool IsTelling() const {
+    bool IsSending() const {
         return !_frames.empty() || std::chrono::steady_clock::now() < _lastFrame + READING_TIME;
     }
 
@@ -73,17 +73,17 @@ public:
         stream.async_close(websocket::close_code::going_away, [self = shared_from_this()](const auto&) {});
     }
 
-    /// Records what the client knows, for `Habit::BriefNews`. Call this for each update that is sent, in the
-    /// same order.
+    /// Records what the client knows, for `ResponseStyle::BriefUpdates`. Call this for each update that is
+    /// sent, in the same order.
     void Remember(const Json& update) {
         Json lasting = Json::Object();
         Copy(update, LASTING, lasting);
-        Merge(_told, lasting);
+        Merge(_known, lasting);
     }
     /// Call this when the client logs in, because it may have lost its data.
-    void Forget() { _told = Json::Object(); }
+    void Forget() { _known = Json::Object(); }
     /// Returns the part of an update that the client doesn't know yet; null if it knows everything.
-    Json Untold(const Json& update) const { return ChangesOf(_told, update); }
+    Json UnknownPart(const Json& update) const { return ChangesOf(_known, update); }
 
     websocket::stream<tcp::socket> stream;
     std::int64_t player = 0;
@@ -113,39 +113,42 @@ private:
 
     std::deque<Frame> _frames;
     /// The data that the client knows, limited to the nodes in `LASTING`.
-    Json _told = Json::Object();
+    Json _known = Json::Object();
     std::chrono::steady_clock::time_point _lastFrame;
     asio::steady_timer _timer{stream.get_executor()};
     bool _isClosing = false;
 };
 
-/// Instructions from a test, such as `Reaction`. Each applies to some of the requests that it matches.
-template <typename Order>
-class Orders {
+/// Instructions from a test, such as `ResponseOverride`. Each applies to some of the requests that it
+/// matches.
+template <typename Instruction>
+class Instructions {
 public:
-    void Add(std::string task, Order order) { _orders.emplace_back(std::move(task), std::move(order)); }
-    void Clear() { _orders.clear(); }
+    void Add(std::string task, Instruction instruction) {
+        _instructions.emplace_back(std::move(task), std::move(instruction));
+    }
+    void Clear() { _instructions.clear(); }
 
     /// Returns the instruction for the current request, if any. `fits` tells whether a task or path matches.
     /// Call this once for each request, because instructions count them.
     template <typename Fits>
-    std::optional<Order> Take(Fits fits) {
-        std::optional<Order> taken;
-        for (auto& [task, order] : _orders) {
+    std::optional<Instruction> Take(Fits fits) {
+        std::optional<Instruction> taken;
+        for (auto& [task, instruction] : _instructions) {
             if (!fits(task)) continue;
-            if (order.from > 1) {
-                --order.from;
+            if (instruction.from > 1) {
+                --instruction.from;
             } else if (!taken) {
-                taken = order;
-                if (order.times != GameServer::ALWAYS) --order.times;
+                taken = instruction;
+                if (instruction.times != GameServer::ALWAYS) --instruction.times;
             }
         }
-        std::erase_if(_orders, [](const auto& order) { return order.second.times <= 0; });
+        std::erase_if(_instructions, [](const auto& instruction) { return instruction.second.times <= 0; });
         return taken;
     }
 
 private:
-    std::vector<std::pair<std::string, Order>> _orders;
+    std::vector<std::pair<std::string, Instruction>> _instructions;
 };
 
 }  // namespace
@@ -155,7 +158,7 @@ public:
     explicit Service(Options options)
         : _acceptor(_context, tcp::endpoint(asio::ip::address_v4::loopback(), options.port)),
           _endpoint(_acceptor.local_endpoint()),
-          _habit(options.habit),
+          _style(options.responseStyle),
           _world(WithAddress(std::move(options.world), Address())) {
         asio::co_spawn(_context, Accept(), asio::detached);
         asio::co_spawn(_context, KeepTime(), asio::detached);
@@ -179,10 +182,12 @@ public:
         return result.get();
     }
 
-    void React(const std::string& task, Reaction reaction) { _reactions.Add(task, std::move(reaction)); }
+    void OverrideResponse(const std::string& task, ResponseOverride response) {
+        _overrides.Add(task, std::move(response));
+    }
     void FailHttp(const std::string& path, HttpFault fault) { _faults.Add(path, fault); }
-    void Behave() {
-        _reactions.Clear();
+    void RespondNormally() {
+        _overrides.Clear();
         _faults.Clear();
         _held.cancel();
     }
@@ -221,14 +226,14 @@ public:
         for (const auto& connection : Connections()) connection->Send(frame, isText);
     }
 
-    Habit GetHabit() const { return _habit; }
-    bool IsTelling() {
-        return std::ranges::any_of(Connections(), [](const auto& one) { return one->IsTelling(); });
+    ResponseStyle Style() const { return _style; }
+    bool IsSending() {
+        return std::ranges::any_of(Connections(), [](const auto& one) { return one->IsSending(); });
     }
 
     void With(const std::function<void(World&)>& action) {
         action(_world);
-        DeliverNews();
+        SendPendingUpdates();
     }
 
     std::vector<Json> Requests() const { return {_requests.begin(), _requests.end()}; }
@@ -274,8 +279,8 @@ private:
         while (true) {
             timer.expires_after(std::chrono::seconds(1));
             co_await timer.async_wait(QUIETLY);
-            _world.Pass();
-            DeliverNews();
+            _world.CatchUp();
+            SendPendingUpdates();
         }
     }
 
@@ -316,7 +321,7 @@ private:
         HttpResponse response = fault.status == 0
                                     ? _site.Answer(request)
                                     : HttpResponse(http::int_to_status(fault.status), request.version());
-        DeliverNews();
+        SendPendingUpdates();
         response.keep_alive(request.keep_alive());
         response.prepare_payload();
         std::string& body = response.body();
@@ -373,38 +378,38 @@ private:
             Bind(*connection, _world.FindPlayer(token));
         }
         const std::string task = Text(At(request, {"task"}));
-        const Reaction reaction =
-            _reactions.Take([&](const std::string& wanted) { return wanted.empty() || wanted == task; })
-                .value_or(Reaction{});
-        if (reaction.isHangingUp) connection->Close();
-        if (reaction.isHangingUp && !reaction.isSilent) return;
-        Json reply = Json::Object({{"error", reaction.error}, {"req_id", At(request, {"req_id"})}});
-        if (reaction.error.empty()) reply = _world.Answer(request, connection->player);
-        if (_habit == Habit::BriefLogin && task == "logged/player/init")
-            for (const std::string_view key : ASKED_FOR) reply.Remove(key);
-        if (reaction.isBare && !reply.Find("error"))
+        const ResponseOverride custom =
+            _overrides.Take([&](const std::string& wanted) { return wanted.empty() || wanted == task; })
+                .value_or(ResponseOverride{});
+        if (custom.isHangingUp) connection->Close();
+        if (custom.isHangingUp && !custom.isSilent) return;
+        Json reply = Json::Object({{"error", custom.error}, {"req_id", At(request, {"req_id"})}});
+        if (custom.error.empty()) reply = _world.Answer(request, connection->player);
+        if (_style == ResponseStyle::BriefLogin && task == "logged/player/init")
+            for (const std::string_view key : REQUESTED_SEPARATELY) reply.Remove(key);
+        if (custom.isBare && !reply.Find("error"))
             reply = Json::Object({{"req_id", At(request, {"req_id"})}});
-        Merge(reply, reaction.more);
+        Merge(reply, custom.more);
         if (task == "logged/player/init") connection->Forget();
-        if (reaction.isHeld) {
+        if (custom.isHeld) {
             _held.async_wait([this, connection, reply = std::move(reply)](const beast::error_code&) {
                 Reply(connection, reply, std::chrono::milliseconds(0));
             });
-        } else if (!reaction.isSilent) {
-            Reply(connection, std::move(reply), reaction.delay);
+        } else if (!custom.isSilent) {
+            Reply(connection, std::move(reply), custom.delay);
         }
-        DeliverNews();
+        SendPendingUpdates();
     }
 
-    /// Divides a reply into frames, depending on this server's `Habit`. They are sent `MOMENT` apart.
+    /// Divides a reply into frames, depending on this server's `ResponseStyle`. They are sent `MOMENT` apart.
     Frames InFrames(Json reply) const {
-        const bool isApart =
-            _habit == Habit::DataFirst || _habit == Habit::StatusFirst || _habit == Habit::KeyByKey;
+        const bool isApart = _style == ResponseStyle::DataFirst || _style == ResponseStyle::StatusFirst ||
+                             _style == ResponseStyle::KeyByKey;
         if (!isApart || reply.Find("error")) return {Written(reply)};
         const std::string status = Written(Json::Object({{"req_id", At(reply, {"req_id"})}}));
         reply.Remove("req_id");
-        if (_habit == Habit::DataFirst) return {Written(reply), status};
-        if (_habit == Habit::StatusFirst) return {status, Written(reply)};
+        if (_style == ResponseStyle::DataFirst) return {Written(reply), status};
+        if (_style == ResponseStyle::StatusFirst) return {status, Written(reply)};
         if (reply.Find("levelup_rewards")) return {Written(reply) + status};
         std::string updates;
         for (const auto& [key, value] : reply.Members()) updates += Written(Json::Object({{key, value}}));
@@ -421,10 +426,11 @@ private:
         }
         // Send the player's pending updates first, in the same frame.
         Player* player = _world.FindPlayer(connection->player);
-        const std::string news = player ? Written(std::exchange(player->news, {}), *connection) : "";
-        if (_habit == Habit::BriefNews) connection->Remember(reply);
+        const std::string updates =
+            player ? Written(std::exchange(player->pendingUpdates, {}), *connection) : "";
+        if (_style == ResponseStyle::BriefUpdates) connection->Remember(reply);
         const Frames frames = InFrames(std::move(reply));
-        connection->Send(news + frames.front(), true);
+        connection->Send(updates + frames.front(), true);
         for (const std::string& frame : frames | std::views::drop(1)) connection->Send(frame, true, MOMENT);
     }
 
@@ -443,30 +449,30 @@ private:
 
     static std::string Written(const Json& update) { return update.Write() + std::string(SEPARATOR); }
 
-    /// Returns a frame with these updates, shortened if the habit is `BriefNews`; empty if there is nothing
-    /// to send.
-    std::string Written(const std::vector<Json>& news, Connection& connection) const {
+    /// Returns a frame with these updates, shortened if the style is `BriefUpdates`; empty if there is
+    /// nothing to send.
+    std::string Written(const std::vector<Json>& updates, Connection& connection) const {
         std::string frame;
-        for (const Json& update : news) {
-            if (_habit != Habit::BriefNews) {
+        for (const Json& update : updates) {
+            if (_style != ResponseStyle::BriefUpdates) {
                 frame += Written(update);
                 continue;
             }
-            const Json untold = connection.Untold(update);
-            if (untold.IsNull()) continue;
-            connection.Remember(untold);
-            frame += Written(untold);
+            const Json unknown = connection.UnknownPart(update);
+            if (unknown.IsNull()) continue;
+            connection.Remember(unknown);
+            frame += Written(unknown);
         }
         return frame;
     }
 
-    void DeliverNews() {
+    void SendPendingUpdates() {
         for (auto& [id, player] : _world.Players()) {
-            const std::vector<Json> news = std::exchange(player.news, {});
-            if (news.empty()) continue;
+            const std::vector<Json> updates = std::exchange(player.pendingUpdates, {});
+            if (updates.empty()) continue;
             for (const auto& connection : Connections()) {
                 if (connection->player != id) continue;
-                if (std::string frame = Written(news, *connection); !frame.empty())
+                if (std::string frame = Written(updates, *connection); !frame.empty())
                     connection->Send(std::move(frame), true);
             }
         }
@@ -475,16 +481,16 @@ private:
     asio::io_context _context{1};
     tcp::acceptor _acceptor;
     tcp::endpoint _endpoint;
-    const Habit _habit;
+    const ResponseStyle _style;
     World _world;
     Site _site{_world};
     std::vector<std::weak_ptr<Connection>> _connections;
     std::vector<std::weak_ptr<tcp::socket>> _sockets;
     bool _isSilent = false;
     std::vector<tcp::socket> _swallowed;
-    Orders<Reaction> _reactions;
-    Orders<HttpFault> _faults;
-    /// Held requests and responses wait for this timer. It never expires: `Behave` cancels it.
+    Instructions<ResponseOverride> _overrides;
+    Instructions<HttpFault> _faults;
+    /// Held requests and responses wait for this timer. It never expires: `RespondNormally` cancels it.
     asio::steady_timer _held{_context, asio::steady_timer::time_point::max()};
     std::deque<Json> _requests;
     unsigned _refusal = 0;
@@ -505,16 +511,16 @@ std::uint16_t GameServer::Port() const {
     return _service->Port();
 }
 
-void GameServer::React(const std::string& task, Reaction reaction) {
-    _service->Do([&] { _service->React(task, std::move(reaction)); });
+void GameServer::OverrideResponse(const std::string& task, ResponseOverride response) {
+    _service->Do([&] { _service->OverrideResponse(task, std::move(response)); });
 }
 
 void GameServer::FailHttp(const std::string& path, HttpFault fault) {
     _service->Do([&] { _service->FailHttp(path, fault); });
 }
 
-void GameServer::Behave() {
-    _service->Do([&] { _service->Behave(); });
+void GameServer::RespondNormally() {
+    _service->Do([&] { _service->RespondNormally(); });
 }
 
 void GameServer::RefuseUpgrades(unsigned status) {
@@ -555,10 +561,10 @@ void GameServer::ForgetRequests() {
     _service->Do([&] { _service->ForgetRequests(); });
 }
 
-bool GameServer::IsTelling() const {
-    const Habit habit = _service->GetHabit();
-    return (habit == Habit::StatusFirst || habit == Habit::DataFirst) &&
-           _service->Do([&] { return _service->IsTelling(); });
+bool GameServer::HasUnfinishedResponse() const {
+    const ResponseStyle style = _service->Style();
+    return (style == ResponseStyle::StatusFirst || style == ResponseStyle::DataFirst) &&
+           _service->Do([&] { return _service->IsSending(); });
 }
 
 void GameServer::With(const std::function<void(World&)>& action) {

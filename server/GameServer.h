@@ -18,7 +18,7 @@ namespace server {
 class GameServer {
 public:
     /// How the server divides or shortens what it sends. An error is always a single update.
-    enum class Habit {
+    enum class ResponseStyle {
         AllInReply,
         /// Sends the data first, and the `req_id` a moment later.
         DataFirst,
@@ -32,18 +32,18 @@ public:
         BriefLogin,
         /// Like `AllInReply`, but updates that aren't responses contain only those values of players, guilds
         /// and battles that the client doesn't know yet.
-        BriefNews,
+        BriefUpdates,
     };
     struct Options {
         World::Settings world;
         /// 0 for any free port.
         std::uint16_t port = 0;
-        Habit habit = Habit::AllInReply;
+        ResponseStyle responseStyle = ResponseStyle::AllInReply;
     };
     /// How the server handles a request differently from usual.
-    struct Reaction {
+    struct ResponseOverride {
         std::chrono::milliseconds delay{0};
-        /// The response waits until `Behave` is called.
+        /// The response waits until `RespondNormally` is called.
         bool isHeld = false;
         /// The request is carried out but gets no response.
         bool isSilent = false;
@@ -67,7 +67,7 @@ public:
         /// If this isn't 0, the response consists of this status, and the request isn't carried out.
         unsigned status = 0;
         std::chrono::milliseconds delay{0};
-        /// The request has to wait until `Behave` is called.
+        /// The request has to wait until `RespondNormally` is called.
         bool isHeld = false;
         /// Only half of the response's body is sent, and then the connection is closed.
         bool isCutOff = false;
@@ -88,14 +88,14 @@ public:
     std::string HttpUrl() const;
     std::uint16_t Port() const;
 
-    /// Applies a reaction to the next requests with this task, such as "logged/battle/move", or with any task
-    /// if `task` is empty.
-    void React(const std::string& task, Reaction reaction);
+    /// Changes the responses to the next requests with this task, such as "logged/battle/move", or with any
+    /// task if `task` is empty.
+    void OverrideResponse(const std::string& task, ResponseOverride response);
     /// Applies a fault to requests whose path begins with `path`, such as "/assets/", or "/" for all. If
     /// several faults match, the one that was added first applies.
     void FailHttp(const std::string& path, HttpFault fault);
-    /// Removes all reactions and faults, and lets held requests continue.
-    void Behave();
+    /// Removes all overrides and faults, and lets held requests continue.
+    void RespondNormally();
     /// Refuses new WebSocket connections with this HTTP status; 0 accepts them again.
     void RefuseUpgrades(unsigned status);
     /// Ends all WebSocket connections, with a closing handshake if `isPolite`. Clients can connect again at
@@ -119,7 +119,7 @@ public:
     void ForgetRequests();
 
     /// Whether a client may have received only the first of the two parts of a response.
-    bool IsTelling() const;
+    bool HasUnfinishedResponse() const;
 
     /// Reads or changes the world. Connected players get the resulting updates at once.
     void With(const std::function<void(World&)>& action);
@@ -132,10 +132,10 @@ private:
 }  // namespace server
 
 template <>
-struct engine::EnumNames<server::GameServer::Habit> {
-    using Habit = server::GameServer::Habit;
-    static constexpr std::pair<std::string_view, Habit> VALUES[] = {
-        {"AllInReply", Habit::AllInReply},   {"DataFirst", Habit::DataFirst},
-        {"StatusFirst", Habit::StatusFirst}, {"KeyByKey", Habit::KeyByKey},
-        {"BriefLogin", Habit::BriefLogin},   {"BriefNews", Habit::BriefNews}};
+struct engine::EnumNames<server::GameServer::ResponseStyle> {
+    using ResponseStyle = server::GameServer::ResponseStyle;
+    static constexpr std::pair<std::string_view, ResponseStyle> VALUES[] = {
+        {"AllInReply", ResponseStyle::AllInReply},   {"DataFirst", ResponseStyle::DataFirst},
+        {"StatusFirst", ResponseStyle::StatusFirst}, {"KeyByKey", ResponseStyle::KeyByKey},
+        {"BriefLogin", ResponseStyle::BriefLogin},   {"BriefUpdates", ResponseStyle::BriefUpdates}};
 };

@@ -25,7 +25,7 @@ bool HasRole(const Call& call, const char* role) {
 }
 
 void RequireMaster(const Call& call) {
-    if (!HasRole(call, "gm")) throw Refusal(call.Say("T_MASTER_ONLY"));
+    if (!HasRole(call, "gm")) throw Refusal(call.Translate("T_MASTER_ONLY"));
 }
 
 void RequireOfficer(const Call& call) {
@@ -42,7 +42,7 @@ const Json& Member(const Call& call, const std::string& key) {
 }
 
 void RequireRoom(const Call& call, std::int64_t guild) {
-    if (!call.world.HasRoom(guild)) throw Refusal(call.Say("T_GUILD_FULL"));
+    if (!call.world.HasRoom(guild)) throw Refusal(call.Translate("T_GUILD_FULL"));
 }
 
 /// Returns the requested member's key in the tree: requests contain the id as a number. Throws `Refusal` if
@@ -74,7 +74,7 @@ void Announce(Call& call, const std::string& text) {
     RequireOfficer(call);
     const std::string guild = std::to_string(OwnGuild(call));
     if (Number(At(call.world.Common(), {"guilds", guild, "all_msg_ts"})) >= call.world.Now())
-        throw Refusal(call.Say("T_TO_ALL_WAITS"));
+        throw Refusal(call.Translate("T_TO_ALL_WAITS"));
     call.world.AddChat(call.player.id, text, HasRole(call, "gm") ? 2 : 5, 0, 0);
     ChangeGuild(call, Json::Object({{"all_msg_ts", call.world.Now() + COOLDOWN}}));
 }
@@ -90,7 +90,7 @@ void AddChat(Call& call) {
         constexpr std::string_view TO_ALL = "/all ";
         if (other == 0 && event == 0 && text.size() > TO_ALL.size() && text.starts_with(TO_ALL))
             return Announce(call, text.substr(TO_ALL.size()));
-        if (other == 0 && event == 0) world.Expect("reply", call.player, 20);
+        if (other == 0 && event == 0) world.Schedule("reply", call.player, 20);
         return world.AddChat(call.player.id, text, 0, other, event);
     }
     const bool isCrit = kind == "crit";
@@ -198,7 +198,7 @@ void SendGuildsLeft(Call& call) {
 void RequireName(const Call& call, std::int64_t guild, const std::string& name) {
     for (const auto& [id, other] : At(call.world.Common(), {"guilds"}).Members())
         if (Number(Json(id)) != guild && !IsForsaken(other) && Folded(Text(At(other, {"n"}))) == Folded(name))
-            throw Refusal(call.Say("T_GUILD_NAME_TAKEN"));
+            throw Refusal(call.Translate("T_GUILD_NAME_TAKEN"));
 }
 
 Json Description(const Call& call, std::int64_t guild) {

@@ -16,7 +16,7 @@ void MoveBattle(World& world, const Player& player, std::int64_t endedLines) {
         const std::int64_t lines = std::min(endedLines, Value(battle, "linescnt"));
         world.Change(Nested({"battle_log", id, "livets"}, world.Now() - lines * Value(battle, "linesec")),
                      world.Spectators(Number(Json(id))));
-        return world.Pass();
+        return world.CatchUp();
     }
     throw Refusal("your guild has no battle");
 }
@@ -39,7 +39,7 @@ void BeginBossEvent(World& world, Player&, std::int64_t) {
     std::vector<Json> plans = At(world.Common(), {"boss_events"}).Items();
     plans.at(0).Set("startts", world.Now());
     world.Change(Json::Object({{"boss_events", Json::List(std::move(plans))}}), World::Everybody);
-    world.Pass();
+    world.CatchUp();
 }
 
 void EndBossEvent(World& world, Player&, std::int64_t) {
@@ -47,14 +47,14 @@ void EndBossEvent(World& world, Player&, std::int64_t) {
     for (const auto& [id, event] : battles.Members()) {
         if (!IsBossEvent(event) || Value(event, "endts") < world.Now()) continue;
         world.Change(Nested({"battle_log", id, "endts"}, world.Now() - 1), World::Everybody);
-        return world.Pass();
+        return world.CatchUp();
     }
     throw Refusal("there is no boss event now");
 }
 
 void EndSeason(World& world, Player&, std::int64_t) {
     world.Change(Nested({"season", "s_end"}, world.Now()), World::Everybody);
-    world.Pass();
+    world.CatchUp();
 }
 
 void BeginDay(World& world, Player& player, std::int64_t) {
@@ -93,8 +93,8 @@ void Promote(World& world, Player& player, std::int64_t rank) {
     world.Change(Nested({"guilds", std::to_string(guild), "members"}, change), World::GuildMates(guild));
 }
 
-void Tell(World& world, Player& player, const char* key, const Json& value) {
-    world.Tell(player, Json::Object({{key, value}}));
+void SendValue(World& world, Player& player, const char* key, const Json& value) {
+    world.SendUpdate(player, Json::Object({{key, value}}));
 }
 
 /// Sends a value to all players, and stores it for those who log in later.
@@ -104,23 +104,24 @@ void Publish(World& world, const char* key, const Json& value) {
 
 void Become(World& world, Player& player, std::int64_t id) {
     const Player& other = world.Enter(id);
-    world.Tell(player, Json::Object({{"login", Json::Object({{"id", other.id}, {"token", other.token}})},
-                                     {"forceinit", 1}}));
+    world.SendUpdate(
+        player, Json::Object(
+                    {{"login", Json::Object({{"id", other.id}, {"token", other.token}})}, {"forceinit", 1}}));
 }
 
 constexpr Happening SERVER[] = {
     {"kick", "removes you from your guild", "", Kick},
     {"promote", "makes you a member, deputy or guild master", "0 to 2", Promote},
     {"seekguild", "suggests that you look for a guild", "",
-     [](World& world, Player& player, auto) { Tell(world, player, "showjoinpopup", 1); }},
+     [](World& world, Player& player, auto) { SendValue(world, player, "showjoinpopup", 1); }},
     {"maintenance", "closes the server for a while", "seconds",
-     [](World& world, Player&, auto seconds) { world.Maintain(seconds); }},
+     [](World& world, Player&, auto seconds) { world.SetMaintenance(seconds); }},
     {"closingsoon", "announces that the server will close", "in seconds",
      [](World& world, Player& player, auto seconds) {
-         Tell(world, player, "maintenance_upcomming", world.Now() + seconds);
+         SendValue(world, player, "maintenance_upcomming", world.Now() + seconds);
      }},
     {"versionrequired", "says that your client is too old", "",
-     [](World& world, Player& player, auto) { Tell(world, player, "version_required", "9.0.0"); }},
+     [](World& world, Player& player, auto) { SendValue(world, player, "version_required", "9.0.0"); }},
     {"versionlatest", "says that there is a newer client", "",
      [](World& world, Player&, auto) { Publish(world, "version_latest", "9.0.0.1"); }},
     {"newpictures", "says that the list of pictures has changed", "",
@@ -128,7 +129,7 @@ constexpr Happening SERVER[] = {
          Publish(world, "assets_ts", Value(world.Common(), "assets_ts") + 1);
      }},
     {"restart", "restarts your client", "",
-     [](World& world, Player& player, auto) { Tell(world, player, "forceinit", 1); }},
+     [](World& world, Player& player, auto) { SendValue(world, player, "forceinit", 1); }},
     {"become", "logs you in as another player", "player id", Become},
 };
 
@@ -136,19 +137,22 @@ void Set(World& world, Player& player, const char* key, std::int64_t amount) {
     world.Change(player, Nested({"player", key}, amount));
 }
 
-void Earn(World& world, Player& player, const char* what, std::int64_t amount) {
-    world.Earn(player, Json::Object({{what, amount}}));
+void GiveAmount(World& world, Player& player, const char* what, std::int64_t amount) {
+    world.GiveReward(player, Json::Object({{what, amount}}));
 }
 
 constexpr Happening WEALTH[] = {
-    {"energy", "gives energy", "amount", [](World& w, Player& p, auto amount) { Earn(w, p, "en", amount); }},
-    {"gems", "gives gems", "amount", [](World& w, Player& p, auto amount) { Earn(w, p, "gems", amount); }},
-    {"xp", "gives experience", "amount", [](World& w, Player& p, auto amount) { Earn(w, p, "xp", amount); }},
+    {"energy", "gives energy", "amount",
+     [](World& w, Player& p, auto amount) { GiveAmount(w, p, "en", amount); }},
+    {"gems", "gives gems", "amount",
+     [](World& w, Player& p, auto amount) { GiveAmount(w, p, "gems", amount); }},
+    {"xp", "gives experience", "amount",
+     [](World& w, Player& p, auto amount) { GiveAmount(w, p, "xp", amount); }},
     {"shields", "gives shields", "amount",
-     [](World& w, Player& p, auto amount) { Earn(w, p, "sh", amount); }},
+     [](World& w, Player& p, auto amount) { GiveAmount(w, p, "sh", amount); }},
     {"seasonpoints", "gives season points", "amount",
-     [](World& w, Player& p, auto amount) { Earn(w, p, "spass_pts", amount); }},
-    {"skin", "gives an item", "skin id", [](World& w, Player& p, auto id) { Earn(w, p, "skin", id); }},
+     [](World& w, Player& p, auto amount) { GiveAmount(w, p, "spass_pts", amount); }},
+    {"skin", "gives an item", "skin id", [](World& w, Player& p, auto id) { GiveAmount(w, p, "skin", id); }},
     {"setenergy", "sets the energy", "amount",
      [](World& w, Player& p, auto amount) { Set(w, p, "en", amount); }},
     {"setgems", "sets the gems", "amount",

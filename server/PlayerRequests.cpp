@@ -67,7 +67,7 @@ void CollectGift(Call& call) {
     const Json gift = At(call.player.own, {"gifts", id});
     if (gift.IsNull()) throw Refusal("This gift is gone.");
     call.world.Change(call.player, Nested({"gifts", id, "del"}, 1));
-    call.world.Earn(call.player, World::RewardOf(gift));
+    call.world.GiveReward(call.player, World::RewardOf(gift));
 }
 
 void CollectDailyReward(Call& call) {
@@ -78,7 +78,7 @@ void CollectDailyReward(Call& call) {
     call.world.Change(
         call.player,
         Nested({"player"}, Json::Object({{"dailyreward_tkn", true}, {"last_claimed_rew_day", day + 1}})));
-    call.world.Earn(call.player, At(rewards[static_cast<std::size_t>(day)], {"reward"}));
+    call.world.GiveReward(call.player, At(rewards[static_cast<std::size_t>(day)], {"reward"}));
 }
 
 void CollectSeasonPass(Call& call) {
@@ -95,7 +95,7 @@ void CollectSeasonPass(Call& call) {
         if (tier == tiers.end() || Value(pass, "pts") < Value(*tier, "pts")) {
             throw Refusal("You haven't reached this reward yet.");
         }
-        if (World::HasHad(call.player, {"player", "spass", mask}, number))
+        if (World::HasReceived(call.player, {"player", "spass", mask}, number))
             throw Refusal("You already have this reward.");
         if (kind == std::string_view("premium") && Value(pass, "ex") <= call.world.Now()) {
             throw Refusal("You need the season pass for this reward.");
@@ -126,7 +126,7 @@ void CollectFriendsReward(Call& call) {
         std::ranges::find_if(rewards, [&](const Json& item) { return Value(item, "no") == number; });
     const Path mask = {"player", "fbreward_tkn"};
     const std::int64_t friends = std::ssize(At(call.player.own, {"player2facebook"}).Members());
-    if (reward == rewards.end() || World::HasHad(call.player, mask, number) ||
+    if (reward == rewards.end() || World::HasReceived(call.player, mask, number) ||
         friends < Value(*reward, "required_friends_count")) {
         throw Refusal("You can't claim this reward.");
     }
@@ -139,17 +139,17 @@ void UseFriendCode(Call& call) {
     // "01005" and "1005a" aren't valid codes, although both would be read as 1005.
     const bool isKnown = std::to_string(number) == call.Text("code") && number != call.player.id &&
                          !call.world.Profile(number).IsNull();
-    if (!isKnown) return call.Add("friend_code_status", call.Say("T_FRIEND_CODE_UNKNOWN"));
+    if (!isKnown) return call.Add("friend_code_status", call.Translate("T_FRIEND_CODE_UNKNOWN"));
     if (!call.player.usedCodes.insert(code).second)
-        return call.Add("friend_code_status", call.Say("T_FRIEND_CODE_USED"));
-    call.world.Earn(call.player, Json::Object({{"en", 30}}));
+        return call.Add("friend_code_status", call.Translate("T_FRIEND_CODE_USED"));
+    call.world.GiveReward(call.player, Json::Object({{"en", 30}}));
     call.Add("friend_code_status", "ok");
 }
 
 void UseDeepLinks(Call& call) {
     constexpr std::int64_t ENERGY = 30;
     if (!call.player.usedCodes.insert(call.Text("code")).second) return call.Add("deeplink_status", "used");
-    call.world.Earn(call.player, Json::Object({{"en", ENERGY}}));
+    call.world.GiveReward(call.player, Json::Object({{"en", ENERGY}}));
     call.Add("deeplink_status", "ok");
     call.Add("deep_energy", ENERGY);
 }
@@ -158,7 +158,8 @@ void Rate(Call& call) {
     // A negative number of stars means that the player declined. They can still rate the game another time.
     if (call.Number("stars") < 0 || call.player.Number("rate_tkn") == 1) return;
     call.world.Change(call.player, Nested({"player", "rate_tkn"}, true));
-    call.world.Earn(call.player, Json::Object({{"en", At(call.world.Common(), {"setup", "ratepopup_en"})}}));
+    call.world.GiveReward(call.player,
+                          Json::Object({{"en", At(call.world.Common(), {"setup", "ratepopup_en"})}}));
 }
 
 void KeepAttributionId(Call& call) {

@@ -18,7 +18,7 @@ struct Call {
     std::int64_t Number(std::string_view name) const { return Value(request, name); }
     std::string Text(std::string_view name) const { return server::Text(At(request, {name})); }
     /// Returns a text in the player's language.
-    std::string Say(std::string_view tag) const { return world.Say(tag, player.language); }
+    std::string Translate(std::string_view tag) const { return world.Translate(tag, player.language); }
     void Add(std::string_view key, const Json& value) { Merge(reply, Nested({key}, value), true); }
     /// Copies these keys of a tree into the reply.
     void Add(const Json& tree, Path keys);

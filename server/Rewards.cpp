@@ -34,7 +34,7 @@ void Pack(Json& gift, const Json& reward) {
 
 }  // namespace
 
-std::int64_t World::Earn(Player& player, Json reward) {
+std::int64_t World::GiveReward(Player& player, Json reward) {
     const auto amount = [&](const char* name) { return Value(reward, name); };
     std::int64_t fromDuplicates = 0;
     for (const auto& [skin, count] :
@@ -81,13 +81,13 @@ std::int64_t World::Earn(Player& player, Json reward) {
     return fromDuplicates;
 }
 
-bool World::HasHad(const Player& player, Path mask, std::int64_t number) {
+bool World::HasReceived(const Player& player, Path mask, std::int64_t number) {
     return (Number(At(player.own, mask)) >> (number - 1) & 1) == 1;
 }
 
 void World::GiveOnce(Player& player, Path mask, std::int64_t number, const Json& reward) {
     Change(player, Nested(mask, Number(At(player.own, mask)) | std::int64_t{1} << (number - 1)));
-    Earn(player, reward);
+    GiveReward(player, reward);
 }
 
 bool World::HasEnough(const Player& player, std::int64_t skin) const {
@@ -127,7 +127,7 @@ void World::CheckOffer(const Player& player, std::int64_t id) const {
 void World::GiveOffer(Player& player, std::int64_t id) {
     const Json offer = At(player.own, {"offers", std::to_string(id)});
     Change(player, Nested({"offers", std::to_string(id), "cnt"}, Value(offer, "cnt") + 1));
-    Earn(player, At(offer, {"rw"}));
+    GiveReward(player, At(offer, {"rw"}));
     const Json links = At(SamplePart("store", Now()), {"chain", std::to_string(id)});
     for (const auto& [key, next] : links.Members()) {
         Json link = next;
@@ -152,7 +152,7 @@ void World::AddGift(std::int64_t playerId, Json gift) {
     }
     gift.Set("ts", Now());
     if (!gift.Find("expts")) gift.Set("expts", Now() + 3 * DAY);
-    if (const Json* sender = gift.Find("sender")) Introduce(*player, Number(*sender));
+    if (const Json* sender = gift.Find("sender")) SendProfile(*player, Number(*sender));
     Change(*player, Nested({"gifts", std::to_string(++player->lastGift)}, std::move(gift)));
 }
 
@@ -201,7 +201,7 @@ void World::BeginDay(Player& player) {
     player.own.Set("gifts", gifts);
 }
 
-void World::Renew(Player& player) {
+void World::RefillEnergy(Player& player) {
     const Json& own = At(player.own, {"player"});
     const bool hasPass = Number(At(own, {"spass", "ex"})) > Now();
     const std::int64_t interval = Number(At(_common, {"setup", hasPass ? "rate_en_pass" : "rate_en"}));
@@ -247,7 +247,7 @@ void World::AddXp(Player& player, std::int64_t amount) {
                              {"gems", gems},
                              {"attack", Json::List({StrengthOf(before), StrengthOf(level)})},
                              {"crit", Json::List({2 * StrengthOf(before), 2 * StrengthOf(level)})}}));
-    Tell(player, update);
+    SendUpdate(player, update);
     ShowMember(player);
 }
 

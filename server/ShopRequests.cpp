@@ -144,7 +144,7 @@ void BuyProduct(Call& call) {
     if (Value(product, "is_promo") == 1 && promotionEnd <= call.world.Now())
         throw Refusal("This promotion is over.");
     call.world.Spend(call.player, "gems", Value(product, "pr"));
-    call.world.Earn(call.player, At(product, {"rewards"}));
+    call.world.GiveReward(call.player, At(product, {"rewards"}));
     call.Add("shop_rewards", At(product, {"rewards"}));
 }
 
@@ -212,7 +212,7 @@ void OpenChest(Call& call) {
                          times == 10 ? Value(chest, "pr10") : times * Value(chest, "pr1"));
     }
     for (Json& reward : results) {
-        if (const std::int64_t energy = call.world.Earn(call.player, reward); energy > 0)
+        if (const std::int64_t energy = call.world.GiveReward(call.player, reward); energy > 0)
             reward.Set("dupen", energy);
     }
     // The rarest item comes last.

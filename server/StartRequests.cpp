@@ -39,7 +39,7 @@ void SendLogin(Call& call, const Player& player) {
 void CreatePlayer(Call& call) {
     Player& player = call.world.CreatePlayer(call.Text("lang"));
     if (const std::string country = call.Text("country_code"); !country.empty()) {
-        Place(player.own, {"player", "cc"}) = country;
+        MutableAt(player.own, {"player", "cc"}) = country;
     }
     SendLogin(call, player);
 }
@@ -73,7 +73,7 @@ void RewardLinking(Call& call) {
     for (const Json& entry : At(call.world.Common(), {"static_facebookfriendsreward"}).Items()) {
         const Path mask = {"player", "fbreward_tkn"};
         const std::int64_t number = Value(entry, "no");
-        if (Value(entry, "for_fb_conn") <= 0 || World::HasHad(call.player, mask, number)) continue;
+        if (Value(entry, "for_fb_conn") <= 0 || World::HasReceived(call.player, mask, number)) continue;
         return call.world.GiveOnce(call.player, mask, number, At(entry, {"reward"}));
     }
 }
@@ -93,12 +93,12 @@ void LinkPlatform(Call& call) {
 }
 
 void CheckName(Call& call) {
-    call.Add("checkname", call.world.WhyNotNamed(call.Text("name"), call.player.id, call.Text("lang")));
+    call.Add("checkname", call.world.FindNameProblem(call.Text("name"), call.player.id, call.Text("lang")));
 }
 
 void ChangeName(Call& call) {
     const std::string name = call.Text("name");
-    const std::string problem = call.world.WhyNotNamed(name, call.player.id, call.player.language);
+    const std::string problem = call.world.FindNameProblem(name, call.player.id, call.player.language);
     if (!problem.empty()) throw Refusal(problem);
     call.world.Change(call.player, Nested({"player", "name"}, name));
     call.world.ShowMember(call.player);

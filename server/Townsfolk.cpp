@@ -70,15 +70,16 @@ void FoundOtherDivisions(Json& common, Register& people) {
         const std::int64_t number = Number(Json(division));
         for (const Json& guild : guilds.Items()) {
             const auto members = static_cast<std::int64_t>(12 + people.Random(8));
-            Place(common, {"guilds", std::to_string(++id)}) = Json::Object({{"n", guild.Items().at(0)},
-                                                                            {"desc", ""},
-                                                                            {"c", guild.Items().at(1)},
-                                                                            {"m", members},
-                                                                            {"banner", guild.Items().at(2)},
-                                                                            {"reqlvl", 20 - 5 * number},
-                                                                            {"open", 0},
-                                                                            {"div", number}});
-            Place(common, {"league_ranking"}).Add(Json::List({id, 0, 0, 0}));
+            MutableAt(common, {"guilds", std::to_string(++id)}) =
+                Json::Object({{"n", guild.Items().at(0)},
+                              {"desc", ""},
+                              {"c", guild.Items().at(1)},
+                              {"m", members},
+                              {"banner", guild.Items().at(2)},
+                              {"reqlvl", 20 - 5 * number},
+                              {"open", 0},
+                              {"div", number}});
+            MutableAt(common, {"league_ranking"}).Add(Json::List({id, 0, 0, 0}));
         }
     }
 }
@@ -91,10 +92,10 @@ Townsfolk::Townsfolk(World& world, double bustle) : _world(world) {
     for (const auto& [name, seconds] : habits.Members()) {
         _habits.push_back({name, seconds.AsFloat().value() / bustle, 0});
     }
-    for (Habit& habit : _habits) habit.next = Later(habit);
+    for (Habit& habit : _habits) habit.next = ChooseNextTime(habit);
 }
 
-void Townsfolk::Settle(Json& common) {
+void Townsfolk::Populate(Json& common) {
     Register people(common);
     FoundOtherDivisions(common, people);
     const std::int64_t now = Value(common, "ts");
@@ -112,7 +113,7 @@ void Townsfolk::Settle(Json& common) {
         }
         Merge(members, Nested({members.Members()[0].name, "gm"}, true));
         Merge(members, Nested({members.Members()[1].name, "deputy"}, true));
-        Place(common, {"guilds", id, "members"}) = members;
+        MutableAt(common, {"guilds", id, "members"}) = members;
     }
     Json points = Json::Object();
     for (const auto& [person, profile] : known.Members())
@@ -127,7 +128,7 @@ void Townsfolk::Settle(Json& common) {
             if (Number(Json(person)) > 0) points.Set(person, earned);
         }
     }
-    Place(common, {"season_points"}) = points;
+    MutableAt(common, {"season_points"}) = points;
 }
 
 Json Townsfolk::CareerOf(World& world, std::int64_t person) {
@@ -157,11 +158,11 @@ Json Townsfolk::CareerOf(World& world, std::int64_t person) {
     return career;
 }
 
-void Townsfolk::Expect(std::string_view happening, std::int64_t player, std::int64_t seconds) {
+void Townsfolk::Schedule(std::string_view happening, std::int64_t player, std::int64_t seconds) {
     if (!_habits.empty()) _plans.push_back({std::string(happening), player, _world.Now() + seconds});
 }
 
-void Townsfolk::Pass() {
+void Townsfolk::CatchUp() {
     const std::vector<Plan> plans = _plans;
     std::erase_if(_plans, [&](const Plan& plan) { return plan.time <= _world.Now(); });
     for (const Plan& plan : plans) {
@@ -170,8 +171,8 @@ void Townsfolk::Pass() {
     }
     for (Habit& habit : _habits) {
         if (habit.next > _world.Now()) continue;
-        habit.next = Later(habit);
-        if (Player* witness = Witness()) Happen(habit.happening, *witness);
+        habit.next = ChooseNextTime(habit);
+        if (Player* player = ChoosePlayer()) Happen(habit.happening, *player);
     }
 }
 
@@ -183,21 +184,21 @@ void Townsfolk::Happen(const std::string& happening, Player& player) {
     }
 }
 
-std::int64_t Townsfolk::Next() const {
+std::int64_t Townsfolk::NextTime() const {
     std::int64_t next = std::numeric_limits<std::int64_t>::max();
     for (const Habit& habit : _habits) next = std::min(next, habit.next);
     for (const Plan& plan : _plans) next = std::min(next, plan.time);
     return next;
 }
 
-std::int64_t Townsfolk::Later(const Habit& habit) {
+std::int64_t Townsfolk::ChooseNextTime(const Habit& habit) {
     // Exponentially distributed, like the time between raindrops: how long to wait for the next one doesn't
     // depend on when the last one fell.
     const double wait = -std::log(_world.Random(1, 10'000) / 10'000.0) * habit.seconds;
     return _world.Now() + std::max<std::int64_t>(1, std::llround(wait));
 }
 
-Player* Townsfolk::Witness() {
+Player* Townsfolk::ChoosePlayer() {
     std::vector<Player*> all;
     std::vector<Player*> looking;
     for (auto& [id, player] : _world.Players()) {

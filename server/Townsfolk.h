@@ -20,18 +20,18 @@ public:
 
     /// Completes a new world: adds the guilds of the other divisions, members for guilds that have none, and
     /// season points.
-    static void Settle(Json& common);
+    static void Populate(Json& common);
 
     /// Returns what a person did in each past season, latest first. For townsfolk most of this is made up
     /// from their id and level.
     static Json CareerOf(World& world, std::int64_t person);
 
     /// Schedules a happening for a player `seconds` from now. Does nothing if the townsfolk are switched off.
-    void Expect(std::string_view happening, std::int64_t player, std::int64_t seconds);
+    void Schedule(std::string_view happening, std::int64_t player, std::int64_t seconds);
     /// Does what is due by now.
-    void Pass();
-    /// When `Pass` next has something to do; the largest value if never.
-    std::int64_t Next() const;
+    void CatchUp();
+    /// When `CatchUp` next has something to do; the largest value if never.
+    std::int64_t NextTime() const;
 
 private:
     struct Habit {
@@ -49,10 +49,10 @@ private:
     /// Makes something happen. If it can't, such as a talk without phrases in the files, this is only logged,
     /// so that the rest continues.
     void Happen(const std::string& happening, Player& player);
-    std::int64_t Later(const Habit& habit);
+    std::int64_t ChooseNextTime(const Habit& habit);
     /// Returns the player to whom the next thing happens: a connected one, if there is any. Null without
     /// players.
-    Player* Witness();
+    Player* ChoosePlayer();
 
     World& _world;
     std::vector<Habit> _habits;

@@ -80,7 +80,7 @@ void SpreadSeasonPass(Json& common) {
             Json tier = tiers[i];
             tier.Set("season_no", At(season, {"no"}));
             for (const char* kind : {"normal", "premium"}) {
-                Json& reward = Place(tier, {kind});
+                Json& reward = MutableAt(tier, {kind});
                 if (const Json* skin = reward.Find("skin")) reward.Set("skin", MountFor(common, *skin));
                 if (!reward.Find("skins")) continue;
                 Json mounts = Json::List();
@@ -131,7 +131,7 @@ void Call::AddGuild(std::int64_t id, bool withMembers) {
 
 void Call::AddBattle(const std::string& id, bool withFighters) {
     Json battle = world.FindBattle(server::Number(Json(id)));
-    if (battle.IsNull()) throw Refusal(Say("T_BATTLE_OVER"));
+    if (battle.IsNull()) throw Refusal(Translate("T_BATTLE_OVER"));
     for (const char* guild : {"guild1", "guild2"}) {
         AddGuild(Value(battle, guild), withFighters);
     }
@@ -161,17 +161,17 @@ World::World(Settings settings)
     ShowAccounts(wren);
     AddLaterSeasons(_common);
     SpreadSeasonPass(_common);
-    Townsfolk::Settle(_common);
+    Townsfolk::Populate(_common);
     const Json guilds = At(_common, {"guilds"});
     for (const auto& [id, guild] : guilds.Members())
-        Merge(Place(_common, {"guilds", id}), Measured(At(guild, {"members"})));
+        Merge(MutableAt(_common, {"guilds", id}), Measured(At(guild, {"members"})));
     _calendar.Plan();
     if (_settings.guest != 0) Enter(_settings.guest);
 }
 
 Json World::Answer(const Json& request, std::int64_t asker) {
     const std::string task = Text(At(request, {"task"}));
-    Pass();
+    CatchUp();
     Player visitor{.id = asker};
     _reply = Json::Object();
     _caller = &visitor;
@@ -182,7 +182,7 @@ Json World::Answer(const Json& request, std::int64_t asker) {
             _caller = FindPlayer(Text(At(request, {"token"})));
             if (!_caller) throw Refusal("This login isn't valid any more.");
             BeginDay(*_caller);
-            Renew(*_caller);
+            RefillEnergy(*_caller);
             SaveTutorial(*_caller, request);
         }
         Call call{*this, *_caller, request, _reply};
@@ -213,26 +213,26 @@ void World::SaveTutorial(Player& player, const Json& request) {
     for (const auto& [step, reward] : REWARDS) {
         if (step > player.rewardedTutorialStep && step <= Value(request, "step_no")) {
             player.rewardedTutorialStep = step;
-            Earn(player, reward);
+            GiveReward(player, reward);
         }
     }
 }
 
-void World::Pass() {
+void World::CatchUp() {
     const std::int64_t end = ClockTime();
     while (true) {
-        const std::int64_t next = std::min(_calendar.Next(), _townsfolk.Next());
+        const std::int64_t next = std::min(_calendar.NextTime(), _townsfolk.NextTime());
         if (next > end) break;
         _now = std::max(_now, next);
-        _calendar.Pass();
-        _townsfolk.Pass();
+        _calendar.CatchUp();
+        _townsfolk.CatchUp();
     }
     _now = std::max(_now, end);
 }
 
 void World::Advance(std::int64_t seconds) {
     _start += seconds;
-    Pass();
+    CatchUp();
 }
 
 void World::Happen(std::string_view name, Player& player, std::int64_t number) {
@@ -242,10 +242,10 @@ void World::Happen(std::string_view name, Player& player, std::int64_t number) {
     throw Refusal("unknown happening: " + std::string(name));
 }
 
-void World::Maintain(std::int64_t seconds) {
+void World::SetMaintenance(std::int64_t seconds) {
     _maintenanceEnd = seconds > 0 ? Now() + seconds : 0;
     if (seconds <= 0) return;
-    for (auto& [id, player] : _players) Tell(player, Json::Object({{"maintenance_on", seconds}}));
+    for (auto& [id, player] : _players) SendUpdate(player, Json::Object({{"maintenance_on", seconds}}));
 }
 
 std::int64_t World::ClockTime() const {
@@ -281,8 +281,9 @@ Player& World::CreatePlayer(std::string_view language) {
     Player& player = AddPlayer(id);
     const Json newcomer = SamplePart("newcomer", Now());
     for (const auto& [key, value] : newcomer.Members()) player.own.Set(key, value);
-    Place(player.own, {"player", "id"}) = id;
-    Place(player.own, {"player", "name"}) = Say("T_NEWCOMER", language) + " " + std::to_string(_newcomers);
+    MutableAt(player.own, {"player", "id"}) = id;
+    MutableAt(player.own, {"player", "name"}) =
+        Translate("T_NEWCOMER", language) + " " + std::to_string(_newcomers);
     if (_settings.hasTutorial) player.own.Set("tutorial", Json::Object({{"ret_to_step", 0}, {"tut_ver", 0}}));
     return player;
 }
@@ -294,7 +295,7 @@ Player& World::Enter(std::int64_t id) {
     Player& player = AddPlayer(id);
     for (const char* key : {"gifts", "player_skins"}) player.own.Set(key, Json::Object());
     Merge(player.own, Json::Object({{"player", profile}}));
-    Place(player.own, {"player", "id"}) = id;
+    MutableAt(player.own, {"player", "id"}) = id;
     const auto& look = At(profile, {"skin"}).Items();
     // The last number is the gender.
     for (std::size_t i = 0; i + 1 < look.size(); ++i) AddSkin(player, Number(look[i]), 1);
@@ -313,21 +314,21 @@ Player& World::AddPlayer(std::int64_t id) {
 
 void World::Change(Player& player, const Json& update) {
     Merge(player.own, update);
-    Tell(player, update);
+    SendUpdate(player, update);
 }
 
 void World::Change(const Json& update, const Audience& audience) {
     Merge(_common, update);
     for (auto& [id, player] : _players) {
-        if (audience(player)) Tell(player, update);
+        if (audience(player)) SendUpdate(player, update);
     }
 }
 
-void World::Tell(Player& player, const Json& update) {
+void World::SendUpdate(Player& player, const Json& update) {
     if (&player == _caller) {
         Merge(_reply, update, true);
     } else if (player.connections > 0) {
-        player.news.push_back(update);
+        player.pendingUpdates.push_back(update);
     }
 }
 
@@ -350,13 +351,13 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     if (!player) {
         // Store what this person has done so far, because it was for their old guild.
         Json career = Townsfolk::CareerOf(*this, person);
-        Place(_common, {"player_history", key}) = std::move(career);
-        Place(_common, {"joined_in_season", key}) = Number(At(_common, {"season", "no"}));
+        MutableAt(_common, {"player_history", key}) = std::move(career);
+        MutableAt(_common, {"joined_in_season", key}) = Number(At(_common, {"season", "no"}));
     }
     if (old != 0) {
         ChangeMember(old, person, Json::Object({{"del", 1}}));
         ChooseMaster(old);
-        if (Number(At(_common, {"guilds", std::to_string(old), "m"})) == 0) EndRequestsOf(old);
+        if (Number(At(_common, {"guilds", std::to_string(old), "m"})) == 0) RemoveJoinRequestsOfGuild(old);
     }
     if (player && old != 0) {
         Json left = At(player->own, {"guilds_left"});
@@ -368,23 +369,23 @@ void World::Join(std::int64_t person, std::int64_t guild) {
                Json::Object({{"player", Json::Object({{"guild", guild}, {"kicked_from_guild", 0}})}}));
     } else {
         profile.Set("guild", guild);
-        Place(_common, {"pinfo", key}) = profile;
+        MutableAt(_common, {"pinfo", key}) = profile;
     }
     // The old guild knew this person as a member. Now it needs the profile, because the chat and other places
     // still show their name.
-    IntroduceToGuild(old, person);
+    SendProfileToGuild(old, person);
     if (guild == 0) return;
-    EndRequests(person, guild);
+    RemoveJoinRequestsOfMember(person, guild);
     ChangeMember(guild, person, MemberOf(profile));
     ChooseMaster(guild);
     _calendar.EnterLeague(guild);
     if (!player) return;
-    _calendar.Occupy(guild);
+    _calendar.EnsureBattle(guild);
     // Clients restart themselves only if their own player asked to join.
-    if (player != _caller) Tell(*player, Json::Object({{"forceinit", 1}}));
+    if (player != _caller) SendUpdate(*player, Json::Object({{"forceinit", 1}}));
 }
 
-void World::EndRequests(std::int64_t person, std::int64_t guild) {
+void World::RemoveJoinRequestsOfMember(std::int64_t person, std::int64_t guild) {
     const Json applications = At(_common, {"guild_applications"});
     for (const auto& [id, application] : applications.Members()) {
         if (Value(application, "p") != person) continue;
@@ -395,7 +396,7 @@ void World::EndRequests(std::int64_t person, std::int64_t guild) {
     if (Player* player = FindPlayer(person)) RemoveInvitations(*player, {"to_guild", "id"}, guild);
 }
 
-void World::EndRequestsOf(std::int64_t guild) {
+void World::RemoveJoinRequestsOfGuild(std::int64_t guild) {
     const Json applications = At(_common, {"guild_applications"});
     for (const auto& [id, application] : applications.Members()) {
         if (Value(application, "g") != guild) continue;
@@ -410,9 +411,9 @@ void World::ChangeMember(std::int64_t guild, std::int64_t person, const Json& ch
     const Json update = Nested({std::to_string(person)}, change);
     Json members = At(_common, {"guilds", key, "members"});
     Merge(members, update);
-    Json news = Measured(members);
-    news.Set("members", update);
-    Change(Nested({"guilds", key}, std::move(news)), GuildMates(guild));
+    Json guildUpdate = Measured(members);
+    guildUpdate.Set("members", update);
+    Change(Nested({"guilds", key}, std::move(guildUpdate)), GuildMates(guild));
 }
 
 void World::ChooseMaster(std::int64_t guild) {
@@ -434,8 +435,8 @@ std::int64_t World::Apply(std::int64_t person, std::int64_t guild) {
         const bool isSame = Value(known, "p") == person && Value(known, "g") == guild;
         if (isSame) return Number(Json(key));
     }
-    IntroduceToGuild(guild, person);
-    const std::int64_t id = ++_lastCandidate;
+    SendProfileToGuild(guild, person);
+    const std::int64_t id = ++_lastJoinRequest;
     Change(Nested({"guild_applications", std::to_string(id)},
                   Json::Object({{"p", person}, {"g", guild}, {"ts", Now()}})),
            GuildMates(guild));
@@ -451,7 +452,7 @@ void World::Invite(std::int64_t person, std::int64_t sender, std::int64_t guild)
     const auto& before = At(player->own, {"invitation_list"}).Items();
     for (const Json& known : before)
         if (Number(At(known, {"to_guild", "id"})) == guild) return;
-    const Json invitation = Json::Object({{"invitation_id", ++_lastCandidate},
+    const Json invitation = Json::Object({{"invitation_id", ++_lastJoinRequest},
                                           {"from_user", Json::Object({{"id", sender}})},
                                           {"to_guild", Json::Object({{"id", guild}})},
                                           {"is_auto", 0}});
@@ -460,10 +461,10 @@ void World::Invite(std::int64_t person, std::int64_t sender, std::int64_t guild)
     for (const Json& known : before) list.Add(known);
     Json known = At(_common, {"guilds", std::to_string(guild)});
     known.Remove("members");
-    Introduce(*player, sender);
-    Tell(*player, Json::Object({{"guilds", Nested({std::to_string(guild)}, known)}}));
+    SendProfile(*player, sender);
+    SendUpdate(*player, Json::Object({{"guilds", Nested({std::to_string(guild)}, known)}}));
     Change(*player, Json::Object({{"invitation_list", list}}));
-    Tell(*player, Json::Object({{"new_invitation", invitation}}));
+    SendUpdate(*player, Json::Object({{"new_invitation", invitation}}));
 }
 
 void World::RemoveInvitations(Player& player, Path key, std::int64_t value) {
@@ -474,16 +475,16 @@ void World::RemoveInvitations(Player& player, Path key, std::int64_t value) {
     Change(player, Json::Object({{"invitation_list", left}}));
 }
 
-void World::Introduce(Player& player, std::int64_t stranger) {
+void World::SendProfile(Player& player, std::int64_t stranger) {
     const Json profile = Profile(stranger);
     const std::int64_t guild = Value(profile, "guild");
     if (profile.IsNull() || (guild != 0 && guild == GuildOf(player))) return;
-    Tell(player, Nested({"pinfo", std::to_string(stranger)}, profile));
+    SendUpdate(player, Nested({"pinfo", std::to_string(stranger)}, profile));
 }
 
-void World::IntroduceToGuild(std::int64_t guild, std::int64_t stranger) {
+void World::SendProfileToGuild(std::int64_t guild, std::int64_t stranger) {
     for (auto& [id, player] : _players) {
-        if (GuildMates(guild)(player)) Introduce(player, stranger);
+        if (GuildMates(guild)(player)) SendProfile(player, stranger);
     }
 }
 
@@ -502,21 +503,22 @@ void World::SetOnline(std::int64_t person, bool isOnline) {
            GuildMates(guild));
 }
 
-std::string World::Say(std::string_view tag, std::string_view language) const {
+std::string World::Translate(std::string_view tag, std::string_view language) const {
     const Json& texts = At(_common, {"static_clientstrings", tag});
     const Json& text = At(texts, {language});
     return Text(text.IsNull() ? At(texts, {"en"}) : text);
 }
 
-std::string World::WhyNotNamed(std::string_view name, std::int64_t asker, std::string_view language) const {
+std::string World::FindNameProblem(std::string_view name, std::int64_t asker,
+                                   std::string_view language) const {
     const std::string folded = Folded(name);
     // Count code points, not bytes.
     const auto length = std::ranges::count_if(folded, [](char c) { return (c & 0xC0) != 0x80; });
     // Two characters are enough for a name, as in 小明.
-    if (length < 2) return Say("T_NAME_TOO_SHORT", language);
+    if (length < 2) return Translate("T_NAME_TOO_SHORT", language);
     // The game's text field allows 20 characters as people count them, and some emoji consist of ten code
     // points.
-    if (length > 200) return Say("T_NAME_TOO_LONG", language);
+    if (length > 200) return Translate("T_NAME_TOO_LONG", language);
     const auto hasIt = [&](std::int64_t id, const Json& person) {
         return id != asker && Folded(Text(At(person, {"name"}))) == folded;
     };
@@ -533,7 +535,7 @@ std::string World::WhyNotNamed(std::string_view name, std::int64_t asker, std::s
         isAmong(At(_common, {"pinfo"})) || std::ranges::any_of(guilds, [&](const Json::Member& guild) {
             return isAmong(At(guild.value, {"members"}));
         });
-    return taken ? Say("T_NAME_TAKEN", language) : "";
+    return taken ? Translate("T_NAME_TAKEN", language) : "";
 }
 
 void World::ShowMember(const Player& player) {
@@ -591,15 +593,15 @@ void World::AddChat(std::int64_t sender, const std::string& text, int type, std:
                                      {"be", event},
                                      {"pin", 0},
                                      {"g1", Value(Profile(sender), "guild")}});
-    Place(_common, {"chat", key}) = entry;
+    MutableAt(_common, {"chat", key}) = entry;
     const auto& chat = At(_common, {"chat"}).Members();
     if (chat.size() > MOST_MESSAGES)
         _common.Set("chat", Json::Object({chat.end() - MOST_MESSAGES / 2, chat.end()}));
     for (auto& [id, player] : _players) {
         const auto seen = ChatFor(player, entry);
         if (!seen) continue;
-        Introduce(player, sender);
-        Tell(player, Nested({"chat", key}, *seen));
+        SendProfile(player, sender);
+        SendUpdate(player, Nested({"chat", key}, *seen));
     }
 }
 

@@ -32,7 +32,7 @@ struct Player {
     /// The player's own part of the state tree.
     Json own;
     /// Updates that are waiting to be sent to the player.
-    std::vector<Json> news;
+    std::vector<Json> pendingUpdates;
     int connections = 0;
     /// The language from the latest login, such as "de".
     std::string language;
@@ -54,7 +54,7 @@ struct Player {
 
 /// Results for tests that can't leave them to chance. Each is used once; when there are none left, results
 /// are random again.
-struct Luck {
+struct ForcedResults {
     /// The three faces of each roll, numbered as on the wire.
     std::deque<std::array<int, 3>> dice;
     /// How many shields the victim of each critical attack has.
@@ -129,21 +129,21 @@ public:
     /// the same connection, or 0.
     Json Answer(const Json& request, std::int64_t asker = 0);
     /// Does everything that has become due since the last call: battles, seasons, townsfolk.
-    void Pass();
+    void CatchUp();
     /// Moves the clock forward, and does everything that becomes due.
     void Advance(std::int64_t seconds);
     /// Makes something happen to a player. `AllHappenings` has the names. Throws `Refusal` if the name is
     /// unknown. If a happening isn't possible now, it either throws, too, or does nothing.
     void Happen(std::string_view name, Player& player, std::int64_t number = 0);
     /// Schedules a happening for `seconds` from now, unless the townsfolk are switched off.
-    void Expect(std::string_view name, const Player& player, std::int64_t seconds) {
-        _townsfolk.Expect(name, player.id, seconds);
+    void Schedule(std::string_view name, const Player& player, std::int64_t seconds) {
+        _townsfolk.Schedule(name, player.id, seconds);
     }
     /// Fixed results for tests.
-    Luck luck;
+    ForcedResults luck;
 
     /// Starts a maintenance of this length; 0 ends it.
-    void Maintain(std::int64_t seconds);
+    void SetMaintenance(std::int64_t seconds);
     /// The world's time in seconds. Everything that was due by then has happened.
     std::int64_t Now() const { return _now; }
     std::int64_t TrainingStrength() const { return _settings.trainingStrength; }
@@ -174,7 +174,7 @@ public:
     /// Changes the common tree and sends the change to the players in the audience.
     void Change(const Json& update, const Audience& audience);
     /// Sends an update without storing it.
-    void Tell(Player& player, const Json& update);
+    void SendUpdate(Player& player, const Json& update);
 
     static std::int64_t GuildOf(const Player& player) { return player.Number("guild"); }
     static bool Everybody(const Player&) { return true; }
@@ -200,9 +200,9 @@ public:
     /// "invitation_list".
     std::map<std::int64_t, std::int64_t>& Invited() { return _invited; }
     /// Returns a text for players, in English if there is no translation.
-    std::string Say(std::string_view tag, std::string_view language) const;
+    std::string Translate(std::string_view tag, std::string_view language) const;
     /// Returns the reason why the asker can't take this name; empty if they can.
-    std::string WhyNotNamed(std::string_view name, std::int64_t asker, std::string_view language) const;
+    std::string FindNameProblem(std::string_view name, std::int64_t asker, std::string_view language) const;
     std::int64_t DivisionOf(std::int64_t guild) const;
     /// Whether the guild exists and can take another member.
     bool HasRoom(std::int64_t guild) const;
@@ -211,11 +211,11 @@ public:
 
     /// Gives the player what a reward, an offer or a gift contains. Returns how much energy they got instead
     /// of items to wear that they already had.
-    std::int64_t Earn(Player& player, Json reward);
-    /// Gives a reward and marks it as received, which `HasHad` then returns. `mask` is the path of a bit mask
-    /// in the player's own tree, in which `number`, counted from 1, is the reward's bit.
+    std::int64_t GiveReward(Player& player, Json reward);
+    /// Gives a reward and marks it as received, which `HasReceived` then returns. `mask` is the path of a bit
+    /// mask in the player's own tree, in which `number`, counted from 1, is the reward's bit.
     void GiveOnce(Player& player, Path mask, std::int64_t number, const Json& reward);
-    static bool HasHad(const Player& player, Path mask, std::int64_t number);
+    static bool HasReceived(const Player& player, Path mask, std::int64_t number);
     /// Takes an amount of energy or gems from the player. Throws `Refusal` if they don't have enough.
     void Spend(Player& player, std::string_view what, std::int64_t amount);
     /// Takes an amount of an item from the player. Throws `Refusal` if they don't have enough.
@@ -265,15 +265,15 @@ private:
     std::string NewToken();
     Player& AddPlayer(std::int64_t id);
     /// Withdraws all applications of a guild's new member, and the guild's invitation to them.
-    void EndRequests(std::int64_t person, std::int64_t guild);
+    void RemoveJoinRequestsOfMember(std::int64_t person, std::int64_t guild);
     /// Withdraws a guild's invitations and all applications to it, because its last member has left.
-    void EndRequestsOf(std::int64_t guild);
+    void RemoveJoinRequestsOfGuild(std::int64_t guild);
     /// If a guild has no master, a deputy becomes the master, or otherwise the member with the highest level.
     void ChooseMaster(std::int64_t guild);
     /// Sends a player the profile of somebody who isn't in their guild.
-    void Introduce(Player& player, std::int64_t stranger);
-    void IntroduceToGuild(std::int64_t guild, std::int64_t stranger);
-    void Renew(Player& player);
+    void SendProfile(Player& player, std::int64_t stranger);
+    void SendProfileToGuild(std::int64_t guild, std::int64_t stranger);
+    void RefillEnergy(Player& player);
     /// Stores how far the player is in the tutorial, which any request may contain, and gives the rewards
     /// that are due.
     void SaveTutorial(Player& player, const Json& request);
@@ -291,7 +291,7 @@ private:
     std::int64_t _messages = 0;
     std::int64_t _newcomers = 0;
     /// The id of the latest application or invitation. Those in the sample world have lower ids.
-    std::int64_t _lastCandidate = 100;
+    std::int64_t _lastJoinRequest = 100;
     std::int64_t _maintenanceEnd = 0;
 
     PictureFolder _files;

@@ -32,9 +32,9 @@ void Grow(Json& object, int count, const std::string& keyPrefix, std::int64_t fi
 
 Json LargeWorld() {
     Json world = server::SampleWorld(NOW);
-    Grow(server::Place(world, {"guilds", "11", "members"}), MEMBERS, "", 50'000);
-    Grow(server::Place(world, {"battle_log"}), BATTLES, "", 60'000);
-    Grow(server::Place(world, {"chat"}), CHAT_LINES, "_", (NOW - 100'000) * 1'000'000'000);
+    Grow(server::MutableAt(world, {"guilds", "11", "members"}), MEMBERS, "", 50'000);
+    Grow(server::MutableAt(world, {"battle_log"}), BATTLES, "", 60'000);
+    Grow(server::MutableAt(world, {"chat"}), CHAT_LINES, "_", (NOW - 100'000) * 1'000'000'000);
     return world;
 }
 

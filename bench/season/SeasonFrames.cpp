@@ -37,7 +37,7 @@ protected:
         };
         ReportFrames(*driver, "  scrolling", 7, 150, drag);
         const auto sendUpdate = [](int frame) {
-            if (frame == 0) TellGame(R"({"pinfo": {"1104": {"gems": 600}}, "player": {"plim": 3}})");
+            if (frame == 0) SimulateUpdate(R"({"pinfo": {"1104": {"gems": 600}}, "player": {"plim": 3}})");
         };
         // The first of these frames still copy pictures to the graphics device.
         ReportFrames(*driver, "  at rest", 7, 20, [](int) {});
@@ -83,7 +83,7 @@ TEST_F(SeasonFrames, MeasuresAPassWithAHundredTiers) {
     }
     Start();
     EnterHome();
-    TellGame(R"({"static_seasonpasses": [)" + tiers + R"(], "player": {"spass": {"pts": 900}}})");
+    SimulateUpdate(R"({"static_seasonpasses": [)" + tiers + R"(], "player": {"spass": {"pts": 900}}})");
     driver->Step(5);
     PanelsManager::Show(PanelType::SeasonPassPanel);
     Settle();

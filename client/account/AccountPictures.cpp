@@ -5,7 +5,8 @@ namespace client {
 namespace {
 
 void ShowLinkedAccounts() {
-    TellGame(R"({"player": {"platform": 6}})", [] { PanelsManager::Show(PanelType::AccountManagement); });
+    SimulateUpdate(R"({"player": {"platform": 6}})",
+                   [] { PanelsManager::Show(PanelType::AccountManagement); });
 }
 
 constexpr PanelPicture PICTURES[] = {

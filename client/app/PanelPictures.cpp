@@ -53,7 +53,7 @@ std::string OpenPanels() {
 /// pending, the game must not get far ahead: it would take the response for lost and restart.
 class Course {
 public:
-    explicit Course(const LetPass& letPass) : _letPass(letPass) {}
+    explicit Course(const RunFrame& runFrame) : _runFrame(runFrame) {}
 
     /// Returns false if the condition isn't met in time.
     bool WaitFor(const std::function<bool()>& condition) {
@@ -78,12 +78,12 @@ private:
         const auto* const game = GameServices::Gameplay();
         _ahead = game && game->RequestsInProgressCount() > 0 ? _ahead + seconds : 0;
         if (_ahead > FARTHEST_AHEAD) seconds = std::chrono::duration<float>(MOMENT).count();
-        _letPass(seconds);
+        _runFrame(seconds);
         std::this_thread::sleep_for(MOMENT);
         return seconds;
     }
 
-    const LetPass& _letPass;
+    const RunFrame& _runFrame;
     float _ahead = 0;
 };
 
@@ -98,8 +98,8 @@ std::span<const PanelPicture> PanelPictures() {
     return ALL;
 }
 
-void GoHome(const LetPass& letPass) {
-    Course course(letPass);
+void GoHome(const RunFrame& runFrame) {
+    Course course(runFrame);
     const auto hasStarted = [] {
         RememberNews();
         return !IsShown(PanelType::Loading);
@@ -116,8 +116,8 @@ void GoHome(const LetPass& letPass) {
         throw std::runtime_error("the home screen doesn't open; open panels:" + OpenPanels());
 }
 
-void Open(const PanelPicture& picture, const LetPass& letPass) {
-    Course course(letPass);
+void Open(const PanelPicture& picture, const RunFrame& runFrame) {
+    Course course(runFrame);
     // Request the player's current values now. Otherwise the game would do so by itself after a while, which
     // could undo the picture's changes.
     GameServices::Gameplay()->serverActions.VoidMessage();

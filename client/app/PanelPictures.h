@@ -11,13 +11,13 @@ namespace client {
 std::span<const PanelPicture> PanelPictures();
 
 /// Lets this many seconds pass in the game, in one frame.
-using LetPass = std::function<void(float seconds)>;
+using RunFrame = std::function<void(float seconds)>;
 
 /// Waits until the game has started, and opens the home screen. Throws std::runtime_error if that takes too
 /// long, for example because there is no server.
-void GoHome(const LetPass& letPass);
+void GoHome(const RunFrame& runFrame);
 /// Opens the picture's panel from the home screen, and waits until its animations have ended. Throws
 /// std::runtime_error if the panel doesn't appear or doesn't stay open.
-void Open(const PanelPicture& picture, const LetPass& letPass);
+void Open(const PanelPicture& picture, const RunFrame& runFrame);
 
 }  // namespace client

@@ -40,7 +40,7 @@ void Save(const engine::Pixels& picture, const std::filesystem::path& file) {
 
 /// Waits until the pictures that heroes and banners use have been downloaded and have faded in. Gives up on
 /// heroes whose parts never arrive.
-void WaitForFiles(const LetPass& letPass) {
+void WaitForFiles(const RunFrame& runFrame) {
     constexpr int MOST_FRAMES_FOR_HEROES = 1000;
     const auto& files = *GameServices::GetService<framework::AssetsLoader>();
     const auto& banners = *GameServices::GetService<GuildBannerRenderer>();
@@ -48,7 +48,7 @@ void WaitForFiles(const LetPass& letPass) {
     for (int frames = 0, quietFrames = 0; quietFrames < 10; ++frames, ++quietFrames) {
         const bool areHeroesComing = heroes.IsDrawing() && frames < MOST_FRAMES_FOR_HEROES;
         if (files.IsLoading() || banners.IsDrawing() || areHeroesComing) quietFrames = 0;
-        letPass(0.04f);
+        runFrame(0.04f);
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
 }
@@ -72,7 +72,7 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
     engine::Engine& engine = app.GetEngine();
     auto& display = engine.Get<engine::Display>();
     display.SetSafeInsets(screen.insets);
-    const LetPass letPass = [&](float seconds) {
+    const RunFrame runFrame = [&](float seconds) {
         time.Advance(seconds);
         engine.Step();
     };
@@ -87,10 +87,10 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
         if (!names.empty() && std::ranges::none_of(names, isMeant)) continue;
         std::cout << picture.Name() << " " << screen.Name() << std::endl;
         for (const char* const language : LANGUAGES) {
-            GoHome(letPass);
+            GoHome(runFrame);
             settings.preferredLanguage.Set(language);
-            Open(picture, letPass);
-            if (picture.type != PanelType::Loading) WaitForFiles(letPass);
+            Open(picture, runFrame);
+            if (picture.type != PanelType::Loading) WaitForFiles(runFrame);
             Save(display.Read(), folder / (picture.Name() + "-" + screen.Name() + "-" + language + ".png"));
         }
     }

@@ -49,7 +49,7 @@ void EnterBattleAnd() {
 }
 
 void OfferGifts() {
-    TellGame(
+    SimulateUpdate(
         R"({"giftselect": [{"t": 2, "v": 10, "pl": 1002}, {"t": 1, "v": 10, "pl": 1016}, {"t": 3, "v": 10, "pl": 1005}]})");
     // The game takes in the update in the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2, [] { PanelsManager::Show(PanelType::GiftSend); });
@@ -118,7 +118,7 @@ constexpr PanelPicture PICTURES[] = {
 }  // namespace
 
 void ShowReport(void (*open)(const game::model::Gift& report)) {
-    TellGame(
+    SimulateUpdate(
         R"({"gifts": {"77001": {"layout": 2, "type": 1, "cnt": 2350, "type2": 2, "cnt2": 45, "type3": 10, "cnt3": 30,
         "g1": 11, "g2": 12, "r1": 6, "r2": 3, "season_day": 7, "champion_id": 1003, "champion_sc": 1386,
         "tank_id": 1106, "tank_sc": 8, "own_sc": 312, "own_shc": 2, "details": {

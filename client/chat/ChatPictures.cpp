@@ -20,7 +20,7 @@ void SilenceEnemies() {
         for (const auto& entry : channel.Messages())
             changes += (changes.empty() ? "\"_" : ", \"_") + std::to_string(entry->TimestampNano()) +
                        R"(": {"g2": -1})";
-    TellGame(R"({"chat": {)" + changes + "}}");
+    SimulateUpdate(R"({"chat": {)" + changes + "}}");
 }
 
 /// Opens the search for a guild member and enters `name`, even if it is empty, because the panel keeps the

@@ -29,13 +29,13 @@ std::string PanelPicture::Name() const {
     return std::string(engine::EnumName(type)) + (name.empty() ? "" : "-" + std::string(name));
 }
 
-void TellGame(const std::string& update) {
+void SimulateUpdate(const std::string& update) {
     GameServices::GetService<game::model::GameDataWarehouse>()->OnNetworkDataReceived(
         {{framework::ReadTree<game::model::Root>(update)}});
 }
 
-void TellGame(const std::string& update, void (*then)()) {
-    TellGame(update);
+void SimulateUpdate(const std::string& update, void (*then)()) {
+    SimulateUpdate(update);
     GameServices::CoroutineRunner()->ScheduleWithFrames(5, then);
 }
 

@@ -33,9 +33,9 @@ PicturesOfFolder AccountPictures, BattlePictures, ChatPictures, DailyRewardsPict
 
 /// Applies an update in JSON as if the server had sent it. The changes remain for the following pictures,
 /// until the next login. Only the player's own values are restored before each picture.
-void TellGame(const std::string& update);
+void SimulateUpdate(const std::string& update);
 /// Calls `then` when the game has processed the update. For panels that read the data only when they open.
-void TellGame(const std::string& update, void (*then)());
+void SimulateUpdate(const std::string& update, void (*then)());
 /// Calls `act` about a second after the panel has opened and the server has answered all requests. The
 /// picture is taken afterwards.
 void WhenReady(PanelType type, std::function<void()> act);

@@ -9,8 +9,8 @@ namespace {
 /// Shows the friends of a player who has linked their account on another device. Each bit of `taken` stands
 /// for a claimed reward.
 void ShowFriends(const std::string& friends, int taken) {
-    TellGame(R"({"player": {"platform": 4, "fbreward_tkn": )" + std::to_string(taken) +
-             R"(}, "player2facebook": )" + friends + "}");
+    SimulateUpdate(R"({"player": {"platform": 4, "fbreward_tkn": )" + std::to_string(taken) +
+                   R"(}, "player2facebook": )" + friends + "}");
     PanelsManager::Show(PanelType::FriendsPanel);
 }
 

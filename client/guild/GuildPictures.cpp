@@ -16,7 +16,7 @@ namespace client {
 namespace {
 
 void ThrowOut() {
-    TellGame(R"({"player": {"kicked_from_guild": 12}})");
+    SimulateUpdate(R"({"player": {"kicked_from_guild": 12}})");
     // The change takes effect in the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2,
                                                         [] { PanelsManager::Show(PanelType::GuildKicked); });
@@ -30,7 +30,7 @@ constexpr const char* OWN_RANKS =
 constexpr const char* MASTERS_RANKS = R"({"1001": {"gm": true, "deputy": false}, "1002": {"gm": false}})";
 
 void TellRanks(const std::string& ranks) {
-    TellGame(R"({"guilds": {"11": {"members": )" + ranks + "}}}");
+    SimulateUpdate(R"({"guilds": {"11": {"members": )" + ranks + "}}}");
 }
 
 void OpenGuild(const char* ranks, Use use) {
@@ -89,8 +89,8 @@ void OpenPinTour() {
     WhenReady(PanelType::GuildChat, [] {
         // Uses the same time for the pictures in all languages, so that the message isn't added again.
         static const std::string time = std::to_string(GameServices::GetCurrentTimestamp());
-        TellGame(R"({"chat": {"_)" + time +
-                 R"(000000000": {"p": 1001, "t": 2, "msg": "All to the harbour!"}}})");
+        SimulateUpdate(R"({"chat": {"_)" + time +
+                       R"(000000000": {"p": 1001, "t": 2, "msg": "All to the harbour!"}}})");
     });
 }
 
@@ -102,7 +102,7 @@ void OpenNewGuild() {
         for (const auto& [id, member] : FindGuild(11)->members->Value())
             if (id != MyId())
                 others += (others.empty() ? "\"" : ", \"") + std::to_string(id) + R"(": {"del": 1})";
-        TellGame(R"({"guilds": {"11": {"p": 0, "m": 1, "desc": "", "members": {)" + others + "}}}}");
+        SimulateUpdate(R"({"guilds": {"11": {"p": 0, "m": 1, "desc": "", "members": {)" + others + "}}}}");
     });
 }
 
@@ -117,7 +117,7 @@ void OpenPreviewWithoutTrophies() {
 }
 
 void OpenNoApplications() {
-    TellGame(R"({"guild_applications": {"71": {"del": 1}, "72": {"del": 1}}})");
+    SimulateUpdate(R"({"guild_applications": {"71": {"del": 1}, "72": {"del": 1}}})");
     // The change takes effect in the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(
         2, [] { PanelsManager::Show(PanelType::GuildApplications); });
@@ -126,12 +126,13 @@ void OpenNoApplications() {
 void FindNoGuilds() {
     PanelsManager::Show(PanelType::GuildSearch,
                         GuildSearchPanelConfig{.canCreateGuild = true, .tapToClose = true});
-    WhenReady(PanelType::GuildSearch, [] { TellGame(R"({"invitation_list": [], "guild_search_ids": []})"); });
+    WhenReady(PanelType::GuildSearch,
+              [] { SimulateUpdate(R"({"invitation_list": [], "guild_search_ids": []})"); });
 }
 
 void OpenJoinTooEarly() {
-    TellGame(R"({"guilds_left": [{"id": 18, "ts": )" +
-             std::to_string(GameServices::GetCurrentTimestamp() - 5 * 86400) + "}]}");
+    SimulateUpdate(R"({"guilds_left": [{"id": 18, "ts": )" +
+                   std::to_string(GameServices::GetCurrentTimestamp() - 5 * 86400) + "}]}");
     GameServices::Gameplay()->guildActions.GetGuildInfo(
         18, [](bool) { PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 18}); });
 }

@@ -23,7 +23,7 @@ void ChangeBattles(std::string_view change) {
     for (const auto& battle : log->GetActiveBattles(guild, now))
         battles += (battles.empty() ? "\"" : ", \"") + std::to_string(battle->id) + "\": {" +
                    framework::SafeFormat(change, now + 3600) + "}";
-    TellGame(R"({"battle_log": {)" + battles + "}}");
+    SimulateUpdate(R"({"battle_log": {)" + battles + "}}");
 }
 
 void PutOffBattle() {
@@ -33,7 +33,8 @@ void PutOffBattle() {
 /// Removes the home screen's messages about energy and from the guild master.
 void TakeMessages() {
     const std::int64_t guild = MyGuildId();
-    TellGame(R"({"player": {"en_skir": 0}, "guilds": {")" + std::to_string(guild) + R"(": {"pin_exp": 1}}})");
+    SimulateUpdate(R"({"player": {"en_skir": 0}, "guilds": {")" + std::to_string(guild) +
+                   R"(": {"pin_exp": 1}}})");
 }
 
 constexpr PanelPicture PICTURES[] = {
@@ -51,7 +52,7 @@ constexpr PanelPicture PICTURES[] = {
      },
      3},
     {PanelType::Main, "reward", [] { ShowReport([](const game::model::Gift&) {}); }},
-    {PanelType::Main, "season-reward", [] { TellGame(R"({"player": {"spass": {"pts": 650}}})"); }},
+    {PanelType::Main, "season-reward", [] { SimulateUpdate(R"({"player": {"spass": {"pts": 650}}})"); }},
     {PanelType::Main, "peace", [] { ChangeBattles(R"("del": 1)"); }},
 };
 

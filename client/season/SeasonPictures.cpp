@@ -24,7 +24,7 @@ void LetSeasonBeAt(std::int64_t daysPassed) {
             battles.empty() ? "" : ", ", ValueOf(battle->battleId), ValueOf(battle->guildId1),
             ValueOf(battle->guildId2), ValueOf(battle->score1), ValueOf(battle->score2),
             ValueOf(battle->startTimestamp) + shift);
-    TellGame(
+    SimulateUpdate(
         framework::SafeFormat(R"({{"season": {{"s_start": {0}, "s_end": {1}}}, "league_preview": [{2}]}})",
                               start, start + SEASON, battles));
 }

@@ -32,14 +32,14 @@ void ShowManyOffers() {
                            "i1": 95081, "i2": 95082, "as": 95085, "exp": {2}, {3}}})",
             offers.empty() ? "" : ", ", id, end,
             id == 21 ? SIX_REWARDS : R"("rw": {"en": 150, "gems": 200})");
-    TellGame(R"({"offers": {)" + offers + "}}");
+    SimulateUpdate(R"({"offers": {)" + offers + "}}");
     PanelsManager::Show(PanelType::Shop, ShopPanelScrollToSpecialsConfig());
 }
 
 /// Gives six rewards to the featured offer and to the one that a purchase unlocks.
 void FillOffers(void (*then)()) {
     const std::string six = SIX_REWARDS;
-    TellGame(R"({"offers": {"7": {)" + six + R"(}, "9": {"repl": 1, )" + six + "}}}", then);
+    SimulateUpdate(R"({"offers": {"7": {)" + six + R"(}, "9": {"repl": 1, )" + six + "}}}", then);
 }
 
 void ShowFlashOffer(std::int32_t id) {
@@ -68,7 +68,7 @@ void ShowChestRewards(std::int64_t id) {
 void OpenChest(std::int64_t id, const std::string& result) {
     PanelsManager::Show(PanelType::ChestOpeningPanel,
                         ChestOpeningPanelConfig{GameServices::Data(&Root::staticChests)->GetChest(id)});
-    if (!result.empty()) TellGame(R"({"chest_result": )" + result + "}");
+    if (!result.empty()) SimulateUpdate(R"({"chest_result": )" + result + "}");
 }
 
 constexpr PanelPicture PICTURES[] = {
@@ -79,7 +79,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::ChestPreviewPanel, "", [] { ShowChest(2); }},
     {PanelType::ChestPreviewPanel, "many-keys",
      [] {
-         TellGame(R"({"player_skins": {"153": {"id": 153, "c": 12}}})");
+         SimulateUpdate(R"({"player_skins": {"153": {"id": 153, "c": 12}}})");
          ShowChest(1);
      }},
     {PanelType::ChestPreviewPanel, "only-gems", [] { ShowChest(3); }},
@@ -104,7 +104,7 @@ constexpr PanelPicture PICTURES[] = {
      }},
     {PanelType::Shop, "gift-taken",
      [] {
-         TellGame(R"({"offers": {"5": {"cnt": 1}, "21": {"cnt": 1}}})");
+         SimulateUpdate(R"({"offers": {"5": {"cnt": 1}, "21": {"cnt": 1}}})");
          ShowFeatured();
      }},
     {PanelType::Shop, "six-rewards", [] { FillOffers(ShowFeatured); }},

@@ -10,7 +10,7 @@ namespace {
 
 /// Adds two guilds like those in the first tutorial.
 void ShowTrainingCamp() {
-    TellGame(
+    SimulateUpdate(
         R"({"guilds": {
             "0": {"n": "Training camp", "banner": [1, 4, 6, 6, 1, 0], "members": {
                 "1001": {"name": "Wren"},
@@ -60,7 +60,7 @@ void ShowBattle() {
             R"({0}"{1}": [{{"id": 1001, "nm": "Wren", "sc": {2}, "tm": 1, "ow": 1}}, {{"id": 1002, "nm": "Mira", "sc": 300, "tm": 1, "ow": 1}},
                 {{"id": -11, "nm": "Straw man", "sc": {3}, "tm": 2, "ow": 1}}, {{"id": -12, "nm": "Straw man", "sc": 400, "tm": 2, "ow": 1}}])",
             i > 0 ? ", " : "", i, i % 3 * 400 + 300, i % 2 * 700 + 200);
-    TellGame(framework::SafeFormat(
+    SimulateUpdate(framework::SafeFormat(
         R"({{"battle_log": {{"-3": {{"typ": "battle", "guild1": 11, "guild2": -1, "linesec": 180, "linescnt": 10, "finline": 9,
             "r1": 7, "r2": 7, "sday": 25, "livets": {0}, "fighters": {{{1}}}}}}}}})",
         GameServices::GetCurrentTimestamp() - 9 * 180 - 10, lines));
@@ -68,7 +68,7 @@ void ShowBattle() {
         PanelsManager::Show(PanelType::TrainingPreview, TrainingPreviewPanelConfig{THIRD_TRAINING});
     });
     // Delete the battle again, because the home screen would request it from the server.
-    WhenReady(PanelType::TrainingPreview, [] { TellGame(R"({"battle_log": {"-3": {"del": 1}}})"); });
+    WhenReady(PanelType::TrainingPreview, [] { SimulateUpdate(R"({"battle_log": {"-3": {"del": 1}}})"); });
 }
 
 constexpr PanelPicture PICTURES[] = {

@@ -11,7 +11,7 @@
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "tests/client/SentRequests.h"
-#include "tests/server/ServerHabit.h"
+#include "tests/server/ResponseStyle.h"
 
 namespace client {
 
@@ -19,7 +19,7 @@ GameOnDevice::GameOnDevice(std::int64_t guest, const std::filesystem::path& down
     : GameOnDevice({.seed = 3, .files = downloads, .guest = guest}) {}
 
 GameOnDevice::GameOnDevice(server::World::Settings world, std::uint32_t seed)
-    : server({.world = std::move(world), .habit = tests::ServerHabit(seed)}) {
+    : server({.world = std::move(world), .responseStyle = tests::ChooseResponseStyle(seed)}) {
     const std::string addresses =
         R"({"webService": ")" + server.WebSocketUrl() + R"(", "http": ")" + server.HttpUrl() + R"("})";
     Write("settings/game.json",
@@ -97,7 +97,7 @@ void GameOnDevice::UntilAnswered(Where where) {
     // Wait for one more frame after the server has sent everything. Only then are the data in the state tree.
     bool isSending = false;
     const auto isAnswered = [&] {
-        const bool wasSending = std::exchange(isSending, server.IsTelling());
+        const bool wasSending = std::exchange(isSending, server.HasUnfinishedResponse());
         return GameServices::Gameplay()->RequestsInProgressCount() == 0 && !wasSending && !isSending;
     };
     Until(isAnswered, where, "the server's responses");
@@ -109,13 +109,13 @@ void GameOnDevice::UntilSeen(std::string_view target, Where where) {
 
 void GameOnDevice::WaitFor(std::string_view target, Where where) {
     UntilSeen(target, where);
-    ComeToRest(where);
+    UntilUsable(where);
 }
 
 void GameOnDevice::WaitFor(PanelType panel, Where where) {
     Until([panel] { return PanelsManager::GetShowedPanel<GamePanel>(panel); }, where,
           engine::EnumName(panel));
-    ComeToRest(where);
+    UntilUsable(where);
 }
 
 void GameOnDevice::Settle(Where where) {
@@ -127,13 +127,13 @@ void GameOnDevice::Settle(Where where) {
 }
 
 bool GameOnDevice::IsBusy() {
-    return GameServices::Gameplay()->RequestsInProgressCount() > 0 || server.IsTelling() ||
+    return GameServices::Gameplay()->RequestsInProgressCount() > 0 || server.HasUnfinishedResponse() ||
            PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading) ||
            GameServices::GetService<PanelsManager>()->IsLoadingPanel() ||
            !driver->FindAll("ReloadInfo/Cover").empty();
 }
 
-void GameOnDevice::Live(float seconds) {
+void GameOnDevice::WaitSlowly(float seconds) {
     for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
         driver->Step();
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
@@ -150,7 +150,7 @@ void GameOnDevice::ChangePlayer(std::string_view update) {
     });
 }
 
-server::Json GameOnDevice::Own(server::Path path) {
+server::Json GameOnDevice::ValueOnServer(server::Path path) {
     server::Json value;
     server.With([&](server::World& world) { value = server::At(world.FindPlayer(WREN)->own, path); });
     return value;
@@ -160,13 +160,13 @@ std::size_t GameOnDevice::Sent(std::string_view task) const {
     return SentRequests(server, task).size();
 }
 
-void GameOnDevice::Nap() {
+void GameOnDevice::LeaveGameBriefly() {
     driver->GetEngine().NotifyPause(true);
     driver->Step();
     driver->GetEngine().NotifyPause(false);
 }
 
-void GameOnDevice::UntilAwake(Where where) {
+void GameOnDevice::UntilReloaded(Where where) {
     // Step first: a sign-in returns its result before the game starts to reload.
     driver->Step(2);
     Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); }, where, "the end of the reload");
@@ -191,9 +191,9 @@ void GameOnDevice::GiveUp(const Where& where, const std::string& why) {
         {testing::TestPartResult::kFatalFailure, where.file_name(), line, why.c_str()});
 }
 
-void GameOnDevice::ComeToRest(const Where& where) {
+void GameOnDevice::UntilUsable(const Where& where) {
     driver->Wait(0.6f);
-    UntilAwake(where);
+    UntilReloaded(where);
 }
 
 void GameOnDevice::KeepPace(float seconds) {
@@ -206,8 +206,9 @@ void GameOnDevice::KeepPace(float seconds) {
     // If the server sends a response's data and its status separately, the game waits only briefly for the
     // second part.
     constexpr float USUAL_PAUSE = 0.1f;
-    _sendingSeconds = server.IsTelling() ? _sendingSeconds + seconds : 0;
-    while (_sendingSeconds > USUAL_PAUSE && server.IsTelling()) std::this_thread::sleep_for(SHORT_SLEEP);
+    _sendingSeconds = server.HasUnfinishedResponse() ? _sendingSeconds + seconds : 0;
+    while (_sendingSeconds > USUAL_PAUSE && server.HasUnfinishedResponse())
+        std::this_thread::sleep_for(SHORT_SLEEP);
     const bool isWaiting =
         (_waitingSeconds > USUAL_WAIT && !isServerSilent) || (panels && panels->IsLoadingPanel());
     if (isWaiting && std::chrono::duration<float>(seconds) > SHORT_SLEEP)

@@ -35,7 +35,7 @@ protected:
     /// `guest` is the player who has already played on this device; with 0, nobody has.
     explicit GameOnDevice(std::int64_t guest = WREN) : GameOnDevice(guest, {}) {}
     GameOnDevice(std::int64_t guest, const std::filesystem::path& downloads);
-    /// `seed` chooses how the server replies; see `tests::ServerHabit`.
+    /// `seed` chooses how the server replies; see `tests::ChooseResponseStyle`.
     explicit GameOnDevice(server::World::Settings world, std::uint32_t seed = 0);
 
     ~GameOnDevice() override;
@@ -70,23 +70,23 @@ protected:
     /// Whether the game waits for a response or the rest of one, loads a panel, starts or reloads.
     bool IsBusy();
     /// Lets time pass in the game, slowly enough for the server to respond as quickly as it usually does.
-    void Live(float seconds);
+    void WaitSlowly(float seconds);
 
     /// Causes one of the `server::Happening`s for Wren, such as "newday".
     void Happen(std::string_view what, std::int64_t number = 0);
     /// Merges a JSON update into Wren's data on the server, which sends it to the game.
     void ChangePlayer(std::string_view update);
     /// Returns the value at this path of Wren's data on the server, or null.
-    server::Json Own(server::Path path);
+    server::Json ValueOnServer(server::Path path);
     /// Counts the requests with this name that the server has received. HTTP requests have names such as
     /// "POST /path".
     std::size_t Sent(std::string_view task) const;
 
     /// Pauses the game for one frame, as when the player leaves it for a moment.
-    void Nap();
+    void LeaveGameBriefly();
     /// Waits until the game has reloaded after a pause. Sign-ins pause the game, too, because they open their
     /// own window.
-    void UntilAwake(Where where = Where::current());
+    void UntilReloaded(Where where = Where::current());
 
     /// Whether a transparent layer blocks touches, as it does during important requests.
     bool IsTouchBlocked() { return !driver->FindAll("MessageBlocker/Area").empty(); }
@@ -117,7 +117,7 @@ protected:
 
 private:
     /// Waits until panels have slid in and no reload covers the screen.
-    void ComeToRest(const Where& where);
+    void UntilUsable(const Where& where);
     /// Called before each frame of `seconds`. Slows the game down while it loads a panel, or if a response
     /// takes some seconds: the server runs in real time, but the game gives up on late responses after some
     /// seconds of its own time. Very short frames are slow enough already.

@@ -94,7 +94,7 @@ protected:
         std::erase(answered, "GuildRankingPositionChangedPanel");
         return answered;
     }
-    void ExpectTrueCounters() {
+    void ExpectCorrectTopBar() {
         driver->Wait(3);
         const auto text = [](auto game::model::Player::*value) {
             return framework::StringUtils::FormatBigNumberWithSymbols(
@@ -105,7 +105,7 @@ protected:
             GameServices::Data(&game::model::Root::player, &game::model::Player::energy);
         EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(energy) + "/"));
     }
-    std::vector<std::int64_t> Claimed() {
+    std::vector<std::int64_t> CollectedGifts() {
         std::vector<std::int64_t> gifts;
         for (const server::Json& request : SentRequests(server, "logged/player/collectgift"))
             gifts.push_back(server::Value(request, "gift_id"));

@@ -131,17 +131,17 @@ TEST(GameServerTest, TestsCanMakeRequestsAndConnectionsFail) {
     server.RefuseUpgrades(0);
 
     Caller caller(server);
-    server.React("unlogged/nop", {.error = "no"});
+    server.OverrideResponse("unlogged/nop", {.error = "no"});
     EXPECT_EQ(server::Text(At(caller.Ask(Json::Object({{"req_id", 7}}), "unlogged/nop"), {"error"})), "no");
 
-    server.React("", {.isSilent = true});
+    server.OverrideResponse("", {.isSilent = true});
     caller.Send(Json::Object({{"req_id", 8}}), "unlogged/nop");
     const auto begin = std::chrono::steady_clock::now();
-    server.React("unlogged/checkname", {.delay = std::chrono::milliseconds(50)});
+    server.OverrideResponse("unlogged/checkname", {.delay = std::chrono::milliseconds(50)});
     EXPECT_EQ(Number(At(caller.Ask(Json::Object({{"req_id", 9}}), "unlogged/checkname"), {"req_id"})), 9);
     EXPECT_GE(std::chrono::steady_clock::now() - begin, std::chrono::milliseconds(50));
 
-    server.With([](server::World& world) { world.Maintain(60); });
+    server.With([](server::World& world) { world.SetMaintenance(60); });
     EXPECT_EQ(Number(At(caller.Ask(Json::Object(), "unlogged/checkmaintenance"), {"maintenance_on"})), 60);
 
     server.SendRaw("not json", false);
@@ -181,19 +181,19 @@ TEST(GameServerTest, SilentServerLosesRequestsAndKeepsConnectionsOpen) {
 }
 
 /// Compares the keys of a response, frame by frame and update by update.
-TEST(GameServerTest, HabitDecidesHowResponsesAreSplit) {
-    using Habit = GameServer::Habit;
+TEST(GameServerTest, ResponseStyleDecidesHowResponsesAreSplit) {
+    using ResponseStyle = GameServer::ResponseStyle;
     using Updates = std::vector<std::string>;
-    const std::pair<Habit, std::vector<Updates>> CASES[] = {
-        {Habit::AllInReply, {{"checkname req_id ts "}}},
-        {Habit::DataFirst, {{"checkname ts "}, {"req_id "}}},
-        {Habit::StatusFirst, {{"req_id "}, {"checkname ts "}}},
-        {Habit::KeyByKey, {{"checkname ", "ts ", "req_id "}}},
-        {Habit::BriefLogin, {{"checkname req_id ts "}}},
-        {Habit::BriefNews, {{"checkname req_id ts "}}}};
-    for (const auto& [habit, answer] : CASES) {
-        SCOPED_TRACE(engine::EnumName(habit));
-        GameServer server({.world = {.guest = 1001}, .habit = habit});
+    const std::pair<ResponseStyle, std::vector<Updates>> CASES[] = {
+        {ResponseStyle::AllInReply, {{"checkname req_id ts "}}},
+        {ResponseStyle::DataFirst, {{"checkname ts "}, {"req_id "}}},
+        {ResponseStyle::StatusFirst, {{"req_id "}, {"checkname ts "}}},
+        {ResponseStyle::KeyByKey, {{"checkname ", "ts ", "req_id "}}},
+        {ResponseStyle::BriefLogin, {{"checkname req_id ts "}}},
+        {ResponseStyle::BriefUpdates, {{"checkname req_id ts "}}}};
+    for (const auto& [style, answer] : CASES) {
+        SCOPED_TRACE(engine::EnumName(style));
+        GameServer server({.world = {.guest = 1001}, .responseStyle = style});
         Caller caller(server);
         const auto receive = [&] {
             Updates updates;
@@ -217,7 +217,7 @@ TEST(GameServerTest, HabitDecidesHowResponsesAreSplit) {
 }
 
 TEST(GameServerTest, BriefLoginOmitsDataThatOtherRequestsReturn) {
-    GameServer server({.world = {.guest = 1001}, .habit = GameServer::Habit::BriefLogin});
+    GameServer server({.world = {.guest = 1001}, .responseStyle = GameServer::ResponseStyle::BriefLogin});
     const Json login = Caller(server).Ask(Json::Object({{"token", "any"}}), "logged/player/init");
     for (const char* const key : {"player", "player_skins", "season", "boss_events", "onids"})
         EXPECT_FALSE(At(login, {key}).IsNull()) << key;
@@ -235,13 +235,14 @@ TEST(GameServerTest, OwnNameIsAvailableInDifferentCase) {
     }
 }
 
-TEST(GameServerTest, BriefNewsOmitsValuesThatTheClientKnows) {
-    GameServer server({.world = {.guest = 1001}, .habit = GameServer::Habit::BriefNews});
+TEST(GameServerTest, BriefUpdatesOmitValuesThatTheClientKnows) {
+    GameServer server({.world = {.guest = 1001}, .responseStyle = GameServer::ResponseStyle::BriefUpdates});
     Caller caller(server);
     const Json login = Json::Object({{"token", "any"}});
     caller.Ask(login, "logged/player/init");
-    const auto deliver = [&](std::string_view news) {
-        server.With([&](server::World& world) { world.Tell(*world.FindPlayer(1001), Json::Parse(news)); });
+    const auto deliver = [&](std::string_view update) {
+        server.With(
+            [&](server::World& world) { world.SendUpdate(*world.FindPlayer(1001), Json::Parse(update)); });
         return caller.Receive().at(0).Write();
     };
     const std::pair<std::string_view, std::string_view> CASES[] = {
@@ -258,7 +259,8 @@ TEST(GameServerTest, BriefNewsOmitsValuesThatTheClientKnows) {
         // Gifts are always sent whole, because clients don't keep all of their values.
         {R"({"gifts":{"1":{"ts":7,"cnt":1}}})", ""},
         {R"({"gifts":{"1":{"ts":7,"cnt":2}}})", ""}};
-    for (const auto& [news, received] : CASES) EXPECT_EQ(deliver(news), received.empty() ? news : received);
+    for (const auto& [update, received] : CASES)
+        EXPECT_EQ(deliver(update), received.empty() ? update : received);
     caller.Ask(login, "logged/player/init");
     EXPECT_EQ(deliver(CASES[6].first), CASES[6].first) << "after a login the client may know nothing";
 }
@@ -401,7 +403,7 @@ TEST(GameServerTest, TestsCanMakeHttpRequestsFail) {
 
     server.FailHttp("/", {.isCutOff = true});
     EXPECT_THROW(browser.Get(path), beast::system_error);
-    server.Behave();
+    server.RespondNormally();
     EXPECT_EQ(browser.Get(path).body(), whole);
 }
 

@@ -53,7 +53,7 @@ public:
     }
 
     void Listen() {
-        for (const Json& update : std::exchange(_player.news, {})) {
+        for (const Json& update : std::exchange(_player.pendingUpdates, {})) {
             Take(tree, update);
             ++updateCount;
         }

@@ -51,7 +51,7 @@ TEST(SampleWorldTest, StateTreeKeepsAllSampleData) {
     for (Json world : {server::SampleWorld(NOW), server::SamplePart("replies", NOW)}) {
         // The guild of a message's sender is only for the server.
         const Json chat = server::At(world, {"chat"});
-        for (const auto& [key, entry] : chat.Members()) server::Place(world, {"chat", key}).Remove("g1");
+        for (const auto& [key, entry] : chat.Members()) server::MutableAt(world, {"chat", key}).Remove("g1");
         const auto tree = framework::ReadTree<game::model::Root>(world.Write());
         ExpectKept(world, tree->Write());
     }

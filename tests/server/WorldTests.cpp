@@ -186,8 +186,8 @@ TEST_F(WorldTest, RollCostsEnergyAndUpdatesTheLineForBothGuilds) {
     const std::int64_t points = Number(At(reply, {"move", "val"}));
     EXPECT_GT(points, 0);
     EXPECT_EQ(Score(wren, "9001", "2"), score + points);
-    ASSERT_EQ(other.news.size(), 1U);
-    const Json& told = At(other.news[0], {"battle_log", "9001", "fighters", "2"});
+    ASSERT_EQ(other.pendingUpdates.size(), 1U);
+    const Json& told = At(other.pendingUpdates[0], {"battle_log", "9001", "fighters", "2"});
     EXPECT_EQ(Number(At(told.Items().at(0), {"sc"})), score + points);
 
     const char* tooMuch = R"({"multiplier": 500, "line": 2, "battle_id": 9001})";
@@ -206,7 +206,8 @@ TEST_F(WorldTest, LinesEndAndEnergyRefillsOverTime) {
     EXPECT_EQ(Number(At(battle, {"finline"})), 3);
     EXPECT_EQ(Number(At(battle, {"r1"})) + Number(At(battle, {"r2"})), 4);
     const char* late = R"({"multiplier": 1, "line": 2, "battle_id": 9001})";
-    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", late), {"error"})), "You can't roll right now.");
+    EXPECT_EQ(server::Text(At(Ask(wren, "logged/battle/move", late), {"error"})),
+              "You can't roll right now.");
     EXPECT_EQ(Own(wren, "en"), energy + (left + 100) / 300);
 }
 
@@ -247,12 +248,12 @@ TEST_F(WorldTest, ChatReachesOnlyItsChannel) {
     world.Join(fox.id, 12);
     fox.connections = stranger.connections = 1;
     Ask(wren, "logged/guild/addchat", R"({"msg": "For owls"})");
-    EXPECT_TRUE(fox.news.empty());
+    EXPECT_TRUE(fox.pendingUpdates.empty());
     Ask(wren, "logged/guild/addchat", R"({"msg": "For foxes", "guild2_id": 12})");
-    ASSERT_FALSE(fox.news.empty());
-    const Json& entry = At(fox.news.back(), {"chat"}).Members().at(0).value;
+    ASSERT_FALSE(fox.pendingUpdates.empty());
+    const Json& entry = At(fox.pendingUpdates.back(), {"chat"}).Members().at(0).value;
     EXPECT_EQ(Number(At(entry, {"g2"})), 11) << "g2 has to be the sender's guild";
-    EXPECT_TRUE(stranger.news.empty());
+    EXPECT_TRUE(stranger.pendingUpdates.empty());
 }
 
 TEST_F(WorldTest, GuildRanksLimitWhatMembersCanDo) {
@@ -443,8 +444,8 @@ TEST(NewTown, EveryHappeningWorksAsAConsoleCommand) {
         const Json reply = world.Answer(
             Json::Object({{"task", "logged/player/console"}, {"token", wren.token}, {"param", line}}));
         EXPECT_EQ(server::Text(At(reply, {"console", "msg"})), "done") << name;
-        wren.news.push_back(reply);
-        for (const Json& update : wren.news) {
+        wren.pendingUpdates.push_back(reply);
+        for (const Json& update : wren.pendingUpdates) {
             EXPECT_NO_THROW(framework::ReadTree<game::model::Root>(update.Write(), name)) << update.Write();
         }
     }
@@ -458,7 +459,7 @@ TEST(NewTown, HabitsNameHappeningsAndUnknownOnesAreSkipped) {
             << seconds.Place() << ": " << name;
 
     World world{{.seed = 1, .now = NOW, .bustle = 1}};
-    world.Expect("miracle", *world.FindPlayer(1001), 5);
+    world.Schedule("miracle", *world.FindPlayer(1001), 5);
     EXPECT_NO_THROW(world.Advance(60));
     EXPECT_EQ(world.Now(), NOW + 60);
 }
@@ -728,7 +729,7 @@ TEST_F(WorldTest, NewNameIsShownInTheCurrentBattle) {
     mate.connections = 1;
     Ask(wren, "logged/player/changename", R"({"name": "大和"})");
     Json told = Json::Object();
-    for (const Json& update : mate.news) server::Merge(told, update);
+    for (const Json& update : mate.pendingUpdates) server::Merge(told, update);
     const Json& line = At(told, {"battle_log", "9001", "fighters", "2"});
     ASSERT_TRUE(server::FindThing(line, wren.id));
     EXPECT_EQ(server::Text(At(*server::FindThing(line, wren.id), {"nm"})), "大和");
@@ -741,7 +742,7 @@ TEST_F(WorldTest, FormerGuildMatesReceiveTheLatestName) {
     Ask(wren, "logged/player/changename", R"({"name": "Zed"})");
     world.Join(wren.id, 12);
     Json told = Json::Object();
-    for (const Json& update : mate.news) server::Merge(told, update);
+    for (const Json& update : mate.pendingUpdates) server::Merge(told, update);
     EXPECT_EQ(server::Text(At(told, {"pinfo", "1001", "name"})), "Zed");
 }
 
@@ -818,12 +819,12 @@ TEST_F(WorldTest, NamesAreComparedWithoutCaseAndOuterSpaces) {
                                                          {" Łucja", ""}};
     for (const auto& [name, problem] : CASES) {
         const Json reply = Ask(wren, "logged/player/changename", Json::Object({{"name", name}}).Write());
-        EXPECT_EQ(Text(At(reply, {"error"})), world.Say(problem, "en")) << name;
+        EXPECT_EQ(Text(At(reply, {"error"})), world.Translate(problem, "en")) << name;
     }
 
     Ask(wren, "logged/guild/takeover", R"({"name": "Łowcy Совы"})");
     const Json refusal = Ask(world.CreatePlayer(), "logged/guild/takeover", R"({"name": "ŁOWCY СОВЫ "})");
-    EXPECT_EQ(Text(At(refusal, {"error"})), world.Say("T_GUILD_NAME_TAKEN", "en"));
+    EXPECT_EQ(Text(At(refusal, {"error"})), world.Translate("T_GUILD_NAME_TAKEN", "en"));
     for (const char* const query : {"łowcy", "совы "}) {
         const Json found = Ask(wren, "logged/guild/search", Json::Object({{"query", query}}).Write());
         EXPECT_EQ(At(found, {"guild_search_ids"}).Items().size(), 1u) << query;

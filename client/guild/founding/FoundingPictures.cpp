@@ -33,7 +33,7 @@ void EditBanner() {
 
 /// Recommends more guilds than the panel has space for.
 void RecommendGuilds() {
-    TellGame(R"({"invitation_list": [
+    SimulateUpdate(R"({"invitation_list": [
         {"invitation_id": 91, "from_user": {"id": 0}, "to_guild": {"id": 13}, "is_auto": 1},
         {"invitation_id": 92, "from_user": {"id": 0}, "to_guild": {"id": 15}, "is_auto": 1},
         {"invitation_id": 93, "from_user": {"id": 0}, "to_guild": {"id": 18}, "is_auto": 1},

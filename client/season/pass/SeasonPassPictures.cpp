@@ -9,8 +9,8 @@ namespace client {
 namespace {
 
 void ShowPass(const std::string& pass) {
-    TellGame(R"({"player": {"spass": )" + pass + "}}",
-             [] { PanelsManager::Show(PanelType::SeasonPassPanel); });
+    SimulateUpdate(R"({"player": {"spass": )" + pass + "}}",
+                   [] { PanelsManager::Show(PanelType::SeasonPassPanel); });
 }
 
 void ShowPremium() {

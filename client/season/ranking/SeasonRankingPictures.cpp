@@ -15,9 +15,9 @@ void ShowLeagueRewards() {
 }
 
 void ShowManyLeagueRewards() {
-    TellGame(R"({"static_leaguerewards": [
+    SimulateUpdate(R"({"static_leaguerewards": [
                     {"div": 2, "no": 1, "reward": {"gems": 174, "en": 116, "xp": 2500, "skins": [153, 153, 406]}}]})",
-             ShowLeagueRewards);
+                   ShowLeagueRewards);
 }
 
 constexpr PanelPicture RANKING_PICTURES[] = {

@@ -5,8 +5,8 @@ namespace client {
 namespace {
 
 void TellDay(bool isTaken, int lastDay) {
-    TellGame(R"({"player": {"dailyreward_tkn": )" + std::string(isTaken ? "true" : "false") +
-             R"(, "last_claimed_rew_day": )" + std::to_string(lastDay) + "}}");
+    SimulateUpdate(R"({"player": {"dailyreward_tkn": )" + std::string(isTaken ? "true" : "false") +
+                   R"(, "last_claimed_rew_day": )" + std::to_string(lastDay) + "}}");
 }
 
 void ShowAfter(int lastDay) {
@@ -18,7 +18,7 @@ void ShowAfter(int lastDay) {
 }
 
 void ShowRichDays() {
-    TellGame(R"({"static_dailyloginrewards": [
+    SimulateUpdate(R"({"static_dailyloginrewards": [
         {"No": 1, "day": 1, "reward": {"en": 10}},
         {"No": 2, "day": 2, "reward": {"en": 10, "gems": 5}},
         {"No": 3, "day": 3, "reward": {"en": 10, "gems": 5, "xp": 300}},

@@ -35,7 +35,7 @@ protected:
     static bool IsLoggedIn() { return GameServices::GetService<framework::IFacebook>()->IsLoggedIn(); }
     /// Expects an error message after a tap on `button`, and that the player can try again.
     void ExpectFailure(const std::string& button, const std::string& text, float seconds = 1) {
-        UntilAwake();
+        UntilReloaded();
         driver->Tap(button);
         EXPECT_TRUE(driver->Sees("AccountManagement/Loading/Cover"));
         driver->Wait(seconds);
@@ -122,7 +122,7 @@ TEST_F(AccountManagementTest, PlayerCanChooseAnotherAccountAfterDecliningOne) {
         WaitFor(PanelType::Confirm);
         driver->Tap("Confirm/Window/Content/Buttons/No");
         driver->Wait(0.5f);
-        UntilAwake();
+        UntilReloaded();
     }
     // Both buttons let the player choose an account again.
     outside->socialNetwork.SetSignIn(SignInOutcome::Cancelled);

@@ -28,13 +28,13 @@ protected:
 TEST_F(NameTest, OnlyTheCheckOfTheNameInTheFieldCounts) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
-    server.React("unlogged/checkname", {.isHeld = true, .from = 2});
+    server.OverrideResponse("unlogged/checkname", {.isHeld = true, .from = 2});
     driver->Type("Otter");
     driver->Type("s");
     // The first name is free, but the field contains another one by now.
     WaitForChecks(2);
     EXPECT_FALSE(CanConfirm("Confirm"));
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return CanConfirm("Confirm"); });
     EXPECT_EQ(driver->Text("NameLine/Length"), "6/20");
 
@@ -70,10 +70,10 @@ TEST_F(NameTest, ReturnKeyConfirmsTheNameUnlessItIsTaken) {
 TEST_F(NameTest, FastTypingSkipsChecksOfUnfinishedNames) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
-    server.React("unlogged/checkname", {.isHeld = true});
+    server.OverrideResponse("unlogged/checkname", {.isHeld = true});
     for (const char* letter : {"O", "t", "t", "e", "r", "s"}) driver->Type(letter);
     WaitForChecks(1);
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return CanConfirm("Confirm"); });
     const auto checks = SentRequests(server, "unlogged/checkname");
     ASSERT_EQ(checks.size(), 2u);
@@ -86,7 +86,7 @@ TEST_F(NameTest, ResultOfTheCheckMayFollowTheResponseOrBeMissing) {
         server.SendRaw(R"({"req_id": )" + std::to_string(id) + "}");
         driver->Wait(0.3f);
     };
-    server.React("unlogged/checkname", {.isSilent = true, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("unlogged/checkname", {.isSilent = true, .times = server::GameServer::ALWAYS});
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
     long count = 0;
@@ -108,7 +108,7 @@ TEST_F(NameTest, ResultOfTheCheckMayFollowTheResponseOrBeMissing) {
 }
 
 TEST_F(NameTest, CanBeConfirmedIfTheServerRefusesToCheckIt) {
-    server.React("unlogged/checkname", {.error = "not now"});
+    server.OverrideResponse("unlogged/checkname", {.error = "not now"});
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
     driver->Type("Otters");

@@ -87,11 +87,11 @@ protected:
              Pause(false);
          }},
         {"cut off", [this] { server.HangUp(); }},
-        {"refused once", [this] { server.React("", {.error = "not now"}); }},
+        {"refused once", [this] { server.OverrideResponse("", {.error = "not now"}); }},
         {"never answered",
          [this] {
              isServerSilent = true;
-             server.React("", {.isSilent = true});
+             server.OverrideResponse("", {.isSilent = true});
          }},
         {"without a server for a while",
          [this] {

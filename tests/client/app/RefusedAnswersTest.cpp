@@ -42,13 +42,13 @@ TEST_F(RefusedAnswersTest, PanelsForMissingDataShowTheErrorAndClose) {
         const std::string panel(engine::EnumName(refused.panel));
         SCOPED_TRACE(panel);
         const std::string message = panel + " is gone.";
-        server.React(refused.task, {.error = message, .times = server::GameServer::ALWAYS});
+        server.OverrideResponse(refused.task, {.error = message, .times = server::GameServer::ALWAYS});
         refused.open();
         Until([&] { return driver->Sees(message); });
         Until([&] { return !PanelsManager::GetShowedPanel<GamePanel>(refused.panel); });
         driver->Wait(0.6f);
         EXPECT_TRUE(driver->Sees("Main/Content"));
-        server.Behave();
+        server.RespondNormally();
     }
 }
 

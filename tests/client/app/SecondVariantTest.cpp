@@ -84,15 +84,15 @@ TEST_F(SecondVariantTest, GuildPanelsFitLongDescriptionsAndShowNoClothBanners) {
                 server::Json::Parse(R"({"guilds": {")" + id + R"(": {"desc": ")" + words + R"("}}})"),
                 server::World::Everybody);
     });
-    const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
+    const RunFrame runFrame = [this](float seconds) { driver->Step(1, seconds); };
     Start();
     std::set<PanelType> seen;
     for (const auto pictures : {GuildPictures(), FoundingPictures()}) {
         for (const PanelPicture& picture : pictures) {
             if (!seen.insert(picture.type).second) continue;
             SCOPED_TRACE(picture.Name());
-            GoHome(letPass);
-            Open(picture, letPass);
+            GoHome(runFrame);
+            Open(picture, runFrame);
             // Emblems and faces are drawn one after the other, so wait for them.
             driver->Step(90);
             driver->SavePicture(testing::TempDir() + "drovik-" + picture.Name() + ".png");

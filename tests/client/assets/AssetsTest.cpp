@@ -104,7 +104,7 @@ TEST_F(AssetsTest, FailedDownloadLeavesNoFileAndCanBeRepeated) {
         const AssetHandlePtr failed = Load(HONEY);
         EXPECT_EQ(Side(failed), 0);
         EXPECT_EQ(FilesOnDevice(), 0u);
-        server.Behave();
+        server.RespondNormally();
     }
     EXPECT_EQ(Side(Load(HONEY)), 32) << "even while the failed handle is still in use";
 }
@@ -133,7 +133,7 @@ TEST_F(AssetsTest, DownloadIsRepeatedAfterATemporaryServerError) {
         Until([this] { return !Loader().IsLoading(); }, AT_ONCE);
         server.ForgetRequests();
         passAMinute();
-        server.Behave();
+        server.RespondNormally();
         if (!isTemporary) {
             EXPECT_EQ(DownloadCount(), 0u);
             continue;
@@ -186,7 +186,7 @@ TEST_F(AssetsTest, DownloadsContinueDuringARestart) {
     Write("Vorlith/AssetsConfig.json", R"({"asset": "AssetsConfig", "_maxConcurrentAssetsDownloading": 1})");
     StartAndLogIn();
     server.FailHttp("/assets/", {.delay = std::chrono::milliseconds(300), .times = 1});
-    server.React("unlogged/nop", {.delay = std::chrono::milliseconds(1500)});
+    server.OverrideResponse("unlogged/nop", {.delay = std::chrono::milliseconds(1500)});
     const AssetHandlePtr first = Loader().LoadAssetAsync(HONEY);
     const AssetHandlePtr waiting = Loader().LoadAssetAsync(OLIVE);
     Until([this] { return DownloadCount() == 1; });
@@ -221,7 +221,7 @@ TEST_F(AssetsTest, BetterPictureReplacesTheOneShippedWithTheApp) {
     driver->Wait(0.1f);
     EXPECT_EQ(Side(kept), 4) << "a failed download doesn't remove the picture";
 
-    server.Behave();
+    server.RespondNormally();
     StartAndLogIn();
     const AssetHandlePtr handle = Load(HONEY);
     EXPECT_EQ(Side(handle), 4);
@@ -231,13 +231,13 @@ TEST_F(AssetsTest, BetterPictureReplacesTheOneShippedWithTheApp) {
 }
 
 TEST_F(AssetsTest, GameContinuesWithoutTheListOfFilesAndRequestsItAgain) {
-    using Reaction = server::GameServer::Reaction;
+    using ResponseOverride = server::GameServer::ResponseOverride;
     constexpr int ALWAYS = server::GameServer::ALWAYS;
     Offer("100", "skincolor_honey_m", 8);
-    for (const Reaction& reaction :
-         {Reaction{.error = "busy", .times = ALWAYS}, Reaction{.isBare = true, .times = ALWAYS}}) {
-        SCOPED_TRACE(reaction.error);
-        server.React("unlogged/getfilesinfo", reaction);
+    for (const ResponseOverride& response : {ResponseOverride{.error = "busy", .times = ALWAYS},
+                                             ResponseOverride{.isBare = true, .times = ALWAYS}}) {
+        SCOPED_TRACE(response.error);
+        server.OverrideResponse("unlogged/getfilesinfo", response);
         StartAndLogIn();
         auto& image = driver->GetScene().Create("Picture").Add<framework::AssetImage>();
         image.LoadAssetAsync(HONEY);
@@ -246,11 +246,11 @@ TEST_F(AssetsTest, GameContinuesWithoutTheListOfFilesAndRequestsItAgain) {
         server.ForgetRequests();
         driver->Step(700, 0.2f);
         EXPECT_LE(Sent("unlogged/getfilesinfo"), 6u) << "no more than 3 tries with 2 requests each";
-        server.Behave();
+        server.RespondNormally();
         Until([&] { return image.GetSprite() != nullptr; }, 0.2f);
 
         // The server gets new content while the app is in the background.
-        server.React("unlogged/getfilesinfo", reaction);
+        server.OverrideResponse("unlogged/getfilesinfo", response);
         driver->GetEngine().NotifyPause(true);
         driver->Step();
         server.With([](server::World& world) {
@@ -261,13 +261,13 @@ TEST_F(AssetsTest, GameContinuesWithoutTheListOfFilesAndRequestsItAgain) {
         driver->GetEngine().NotifyPause(false);
         Until([this] { return Sent("logged/player/init") > 0; });
         EXPECT_EQ(Side(Load(HONEY)), 8) << "the previous list is still used";
-        server.Behave();
+        server.RespondNormally();
     }
 }
 
 TEST_F(AssetsTest, LogsInEvenIfTheRequestForTheListOfFilesIsCutOff) {
     Offer("100", "skincolor_honey_m", 8);
-    server.React("unlogged/getfilesinfo", {.isHangingUp = true});
+    server.OverrideResponse("unlogged/getfilesinfo", {.isHangingUp = true});
     StartAndLogIn();
     EXPECT_EQ(Side(Load(HONEY)), 8);
 }

@@ -167,7 +167,7 @@ TEST_F(GuildBannersTest, PlainBannerAppearsOnlyIfThePictureIsLate) {
     // So little time passes that the picture can't be late.
     Until(isDrawn, 0.0001f);
 
-    server.React("logged/guild/getotherguild", {.isHeld = true});
+    server.OverrideResponse("logged/guild/getotherguild", {.isHeld = true});
     auto& unanswered = Add<GuildBanner>("widgets/guild_banner", {212, 12});
     unanswered.Setup(20);
     driver->Step(5, 0.1f);
@@ -175,7 +175,7 @@ TEST_F(GuildBannersTest, PlainBannerAppearsOnlyIfThePictureIsLate) {
     driver->Step(7, 0.1f);
     EXPECT_TRUE(isSeen(unanswered));
     EXPECT_EQ(Shown(unanswered), "unknown");
-    server.Behave();
+    server.RespondNormally();
     const auto isAnswered = [&] {
         EXPECT_TRUE(isSeen(unanswered)) << "the plain banner stays until the picture appears";
         return IsReady(unanswered);
@@ -207,7 +207,7 @@ TEST_F(GuildBannersTest, LongListDoesNotDelayThePlayersOwnRequests) {
 
     UntilAnswered();
     server.ForgetRequests();
-    server.React(GUILD, {.isHeld = true});
+    server.OverrideResponse(GUILD, {.isHeld = true});
     for (const std::int64_t guild : {20, 21, 22, 23, 24, 24}) show(guild);
     Until([&] { return !sent().empty(); });
     // One row now shows another guild, and one is hidden.
@@ -215,13 +215,13 @@ TEST_F(GuildBannersTest, LongListDoesNotDelayThePlayersOwnRequests) {
     rows[2]->Owner().SetActive(false);
     rows.erase(rows.begin() + 2);
     GameServices::Gameplay()->playerActions.ChangePlayerName("Robin", {});
-    server.Behave();
+    server.RespondNormally();
     Until(areReady);
     EXPECT_EQ(sent(), (std::vector<std::int64_t>{20, 0, 24, 23}));
 
     // A lost connection affects only one request, which is repeated.
     server.ForgetRequests();
-    server.React(GUILD, {.isHangingUp = true});
+    server.OverrideResponse(GUILD, {.isHangingUp = true});
     for (const std::int64_t guild : {25, 26, 27}) show(guild);
     Until(areReady);
     EXPECT_EQ(std::ranges::count_if(sent(), [](std::int64_t guild) { return guild >= 25; }), 4);

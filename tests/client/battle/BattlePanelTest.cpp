@@ -22,8 +22,8 @@ constexpr std::int64_t RIVAL = 1101;
 /// advances it.
 class BattlePanelTest : public GameOnDevice {
 protected:
-    explicit BattlePanelTest(std::uint32_t serverHabit = 0)
-        : GameOnDevice({.seed = 3, .now = 1'800'000'000, .guest = WREN}, serverHabit) {
+    explicit BattlePanelTest(std::uint32_t responseStyle = 0)
+        : GameOnDevice({.seed = 3, .now = 1'800'000'000, .guest = WREN}, responseStyle) {
         Start();
         EnterHome();
         _battle = GuildBattle::Find();
@@ -32,7 +32,7 @@ protected:
     void Enter() {
         driver->Tap("Fight/Go");
         Until([this] { return driver->Sees("Dice/Roll") && Shown() > 0; });
-        Live(0.5f);
+        WaitSlowly(0.5f);
     }
     void AwaitRequest(const std::string& task, Where where = Where::current()) {
         Until([&] { return Sent(task) > 0; }, where, task);
@@ -71,13 +71,13 @@ protected:
     void RollAtEndOfLine(int face) {
         EndLineIn(4);
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
-        server.React("logged/battle/move", {.isHeld = true});
+        server.OverrideResponse("logged/battle/move", {.isHeld = true});
         driver->Tap("Dice/Roll");
         AwaitRequest("logged/battle/move");
         AdvanceServerClock(5);
         Until([this] { return driver->Sees("This line is over"); });
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
-        server.Behave();
+        server.RespondNormally();
         // In small steps, so that the game doesn't take the request for lost.
         Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     }
@@ -144,11 +144,11 @@ TEST_F(BattlePanelTest, ScoreNeverDropsWhenUpdateArrivesWithRollResult) {
     Enter();
     const std::int64_t before = Shown();
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
-    server.React("logged/battle/move", {.isHeld = true});
+    server.OverrideResponse("logged/battle/move", {.isHeld = true});
     driver->Tap("Dice/Roll");
     AwaitRequest("logged/battle/move");
     GivePoints(MATE, 7);
-    server.Behave();
+    server.RespondNormally();
     // A slow frame, after which the game receives both updates at once
     std::this_thread::sleep_for(400ms);
     std::vector<std::int64_t> shown{before};
@@ -166,20 +166,20 @@ TEST_F(BattlePanelTest, ScoreNeverDropsWhenUpdateArrivesWithRollResult) {
 TEST_F(BattlePanelTest, PointsReceivedDuringRefusedRollAreShownAfterIt) {
     Enter();
     const std::int64_t before = Score();
-    server.React("logged/battle/move", {.isHeld = true, .error = "not now"});
+    server.OverrideResponse("logged/battle/move", {.isHeld = true, .error = "not now"});
     driver->Tap("Dice/Roll");
     AwaitRequest("logged/battle/move");
     GivePoints(WREN, 7);
     Until([&] { return Score() > before; });
     driver->Step(2);
     EXPECT_EQ(Shown(), before);
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return Shown() == before + 7; });
 }
 
 /// With servers that send the response to a roll in several messages.
 class SplitRollResultTest : public BattlePanelTest,
-                            public testing::WithParamInterface<server::GameServer::Habit> {
+                            public testing::WithParamInterface<server::GameServer::ResponseStyle> {
 protected:
     SplitRollResultTest() : BattlePanelTest(static_cast<std::uint32_t>(GetParam())) {}
 
@@ -197,7 +197,7 @@ TEST_P(SplitRollResultTest, ScoreAndEnergyWaitForDice) {
     Until([&] { return Shown() > before || driver->Sees("Flight/Sword"); });
     EXPECT_EQ(Shown(), before);
     Until([&] { return Shown() > before && Shown() == Score(); });
-    Live(2);
+    WaitSlowly(2);
 
     constexpr int THUNDER = 3;
     roll(THUNDER);
@@ -215,21 +215,21 @@ TEST_P(SplitRollResultTest, AutomaticRollsWaitForLevelUpPopup) {
         world.Change(player, server::Nested({"player", "xp"}, next - 1));
         for (int i = 0; i < 3; ++i) world.luck.dice.push_back({1, 4, 1});
     });
-    Live(1);
+    WaitSlowly(1);
     driver->Press("Dice/Roll");
-    Live(0.7f);
+    WaitSlowly(0.7f);
     driver->Release();
     const auto isCelebrated = [] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::LevelUp); };
     Until(isCelebrated);
-    Live(3);
+    WaitSlowly(3);
     EXPECT_TRUE(isCelebrated());
     EXPECT_EQ(Sent("logged/battle/move"), 1u);
 }
 
 INSTANTIATE_TEST_SUITE_P(Servers, SplitRollResultTest,
-                         testing::Values(server::GameServer::Habit::DataFirst,
-                                         server::GameServer::Habit::StatusFirst,
-                                         server::GameServer::Habit::KeyByKey));
+                         testing::Values(server::GameServer::ResponseStyle::DataFirst,
+                                         server::GameServer::ResponseStyle::StatusFirst,
+                                         server::GameServer::ResponseStyle::KeyByKey));
 
 TEST_F(BattlePanelTest, QuickRollsShowTheirPointsOneByOne) {
     Enter();
@@ -315,7 +315,7 @@ TEST_F(BattlePanelTest, NamePlateShowsPlayersScoreAtAnyRank) {
     EXPECT_TRUE(driver->Sees("Players/Own/Place"));
 
     driver->Tap("BottomMenu/Home");
-    Live(0.5f);
+    WaitSlowly(0.5f);
     // Other players own this line.
     ++_battle.line;
     PanelsManager::Show(PanelType::Battle,
@@ -335,7 +335,7 @@ TEST_F(BattlePanelTest, DiceCanRollAgainAfterEachResult) {
         const std::int64_t before = Shown();
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
         driver->Tap("Dice/Roll");
-        Live(5);
+        WaitSlowly(5);
         EXPECT_EQ(Shown() > before, face == THREE_SWORDS.front());
     }
 }
@@ -344,14 +344,14 @@ TEST_F(BattlePanelTest, DiceCanRollAgainAfterFailedOrLostRolls) {
     Enter();
     const auto rollAgain = [&] {
         const auto before = Sent("logged/battle/move");
-        Live(3);
+        WaitSlowly(3);
         driver->Tap("Dice/Roll");
         Until([&] { return Sent("logged/battle/move") > before; });
     };
-    server.React("logged/battle/move", {.error = "not now"});
+    server.OverrideResponse("logged/battle/move", {.error = "not now"});
     driver->Tap("Dice/Roll");
     Until([this] { return driver->Sees("not now"); });
-    server.React("logged/battle/move", {.isHangingUp = true});
+    server.OverrideResponse("logged/battle/move", {.isHangingUp = true});
     rollAgain();
     server.ForgetRequests();
     AwaitRequest("logged/player/init");
@@ -373,9 +373,9 @@ TEST_F(BattlePanelTest, EndOfLineHidesDiceAndRequestsLineUntilClosed) {
     EXPECT_FALSE(driver->Sees("AttackPoints/Open")) << "the points would count for another line";
     AwaitRequest("logged/battle/getline");
     Until([this] { return ValueOf(_battle.battle->finishedLinesCount) > _battle.line; });
-    Live(1.5f);
+    WaitSlowly(1.5f);
     const auto asked = Sent("logged/battle/getline");
-    Live(3);
+    WaitSlowly(3);
     EXPECT_EQ(Sent("logged/battle/getline"), asked) << "the line is still requested";
 }
 
@@ -392,15 +392,16 @@ TEST_F(BattlePanelTest, RequestsRecentlyEndedLineUntilRefused) {
     };
     sendEnd(3700);
     Until([this] { return driver->Sees("This line is over"); });
-    Live(2);
+    WaitSlowly(2);
     EXPECT_EQ(asked(), before) << "the server may no longer have the battle";
     sendEnd(1);
     Until([&] { return asked() == before + 3; });
-    server.React("logged/battle/getline", {.error = "unknown line", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("logged/battle/getline",
+                            {.error = "unknown line", .times = server::GameServer::ALWAYS});
     Until([this] { return driver->Sees("unknown line"); });
     const auto last = asked();
     GivePoints(MATE, 1);
-    Live(3);
+    WaitSlowly(3);
     EXPECT_EQ(asked(), last) << "the answer would be the same";
 }
 
@@ -413,7 +414,7 @@ TEST_F(BattlePanelTest, LineForgottenByServerDuringPauseIsNotRequested) {
     driver->GetEngine().NotifyPause(false);
     AwaitRequest("logged/battle/getbattle");
     Until([this] { return driver->Sees("This line is over"); });
-    Live(3);
+    WaitSlowly(3);
     EXPECT_EQ(Sent("logged/battle/getline"), 0u);
 }
 
@@ -436,13 +437,13 @@ TEST_F(BattlePanelTest, LineKeepsItsFightersAfterPause) {
     const std::size_t fighters = Fighters().team1.size() + Fighters().team2.size();
     EXPECT_GT(fighters, 5u);
     server.ForgetRequests();
-    Nap();
+    LeaveGameBriefly();
     AwaitRequest("logged/battle/getbattle");
     Until([this] { return driver->Sees("Dice/Roll") && driver->FindAll("ReloadInfo/Cover").empty(); });
-    Live(0.5f);
+    WaitSlowly(0.5f);
     driver->Tap("Dice/Roll");
     AwaitRequest("logged/battle/move");
-    Live(3);
+    WaitSlowly(3);
     EXPECT_EQ(Fighters().team1.size() + Fighters().team2.size(), fighters);
     Until([this] { return Shown() == Score(); });
 }
@@ -451,17 +452,17 @@ TEST_F(BattlePanelTest, LateBattleResponseDoesNotLowerScore) {
     Enter();
     const std::int64_t before = Shown();
     server.ForgetRequests();
-    server.React("logged/battle/getbattle", {.isHeld = true});
-    Nap();
+    server.OverrideResponse("logged/battle/getbattle", {.isHeld = true});
+    LeaveGameBriefly();
     AwaitRequest("logged/battle/getbattle");
     GivePoints(MATE, 7);
     Until([&] { return Shown() == before + 7; });
     GivePoints(MATE, 1);
     Until([&] { return Shown() != before + 7; });
     EXPECT_EQ(Shown(), before + 8);
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return _battle.battle->wasFullUpdate; });
-    Live(0.2f);
+    WaitSlowly(0.2f);
     EXPECT_EQ(Shown(), before + 8);
     EXPECT_EQ(Score(), before + 8);
     GivePoints(MATE, 2);
@@ -470,18 +471,18 @@ TEST_F(BattlePanelTest, LateBattleResponseDoesNotLowerScore) {
 
 TEST_F(BattlePanelTest, ClosedScreenIgnoresLateBattleResponse) {
     ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the screen wouldn't request the battle";
-    server.React("logged/battle/getbattle", {.isHeld = true});
+    server.OverrideResponse("logged/battle/getbattle", {.isHeld = true});
     const auto asked = Sent("logged/battle/getbattle");
     driver->Tap("Fight/Go");
     Until([&] { return Sent("logged/battle/getbattle") > asked; });
     const engine::Node& panel = driver->Find("Panels/Battle");
     const std::string shown = driver->Text("Score/Own/Score");
     driver->Tap("BottomMenu/Home");
-    Live(0.5f);
+    WaitSlowly(0.5f);
     GivePoints(MATE, 7);
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return _battle.battle->wasFullUpdate; });
-    Live(2);
+    WaitSlowly(2);
     EXPECT_FALSE(panel.IsActive());
     EXPECT_EQ(panel.Find("Content/Score/Own/Score")->Get<engine::Label>()->Text(), shown);
     Enter();
@@ -490,7 +491,7 @@ TEST_F(BattlePanelTest, ClosedScreenIgnoresLateBattleResponse) {
 
 TEST_F(BattlePanelTest, FirstLineDataIsNotShownAsNewScores) {
     // Holds back the response to the home screen's own request for the line.
-    server.React("logged/battle/getline", {.isHeld = true});
+    server.OverrideResponse("logged/battle/getline", {.isHeld = true});
     Start();
     Until([this] { return driver->Sees("Fight/Go"); });
     _battle = GuildBattle::Find();
@@ -498,15 +499,15 @@ TEST_F(BattlePanelTest, FirstLineDataIsNotShownAsNewScores) {
     PanelsManager::Show(PanelType::Battle,
                         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line});
     Until([this] { return driver->Sees("Battle/Content/Waiting"); });
-    Live(0.5f);
+    WaitSlowly(0.5f);
     EXPECT_EQ(driver->Text("Score/Own/Score"), "");
     EXPECT_FALSE(driver->Sees("Players/Left1"));
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
-    server.Behave();
+    server.RespondNormally();
     const auto hasScored = [this] { return driver->Sees("ScoringUser"); };
     Until([&] { return hasScored() || Shown() > 0; });
     EXPECT_FALSE(hasScored());
-    Live(0.5f);
+    WaitSlowly(0.5f);
     EXPECT_FALSE(hasScored());
     EXPECT_EQ(Shown(), Score());
     EXPECT_FALSE(driver->Sees("Battle/Content/Waiting"));
@@ -519,7 +520,7 @@ TEST_F(BattlePanelTest, ScoreIsEmptyUntilServerHasSentLine) {
     const std::int64_t begin = ValueOf(_battle.battle->liveTimestamp);
     const auto whole = server::Nested({"battle_log", battle, "livets"}, begin);
     const struct {
-        server::GameServer::Reaction answer;
+        server::GameServer::ResponseOverride answer;
         const char* score;
     } CASES[] = {{{.error = "not now"}, ""},
                  {{.isBare = true}, ""},
@@ -532,15 +533,15 @@ TEST_F(BattlePanelTest, ScoreIsEmptyUntilServerHasSentLine) {
     for (const auto& [answer, score] : CASES) {
         UntilAnswered();
         server.ForgetRequests();
-        server.React("logged/battle/getbattle", answer);
+        server.OverrideResponse("logged/battle/getbattle", answer);
         PanelsManager::Show(PanelType::Battle, BattlePanelConfig{.battleId = _battle.battle->id, .line = 0});
         AwaitRequest("logged/battle/getbattle");
         UntilAnswered();
-        Live(0.5f);
+        WaitSlowly(0.5f);
         EXPECT_EQ(driver->Text("Score/Own/Score"), score);
         EXPECT_FALSE(driver->Sees("Battle/Content/Waiting"));
         driver->Tap("BottomMenu/Home");
-        Live(0.5f);
+        WaitSlowly(0.5f);
     }
 }
 
@@ -548,22 +549,22 @@ TEST_F(BattlePanelTest, OpeningAnotherBattleClearsThePreviousOne) {
     constexpr std::int64_t YESTERDAY = 9000;
     Enter();
     driver->Tap("BottomMenu/Home");
-    Live(0.5f);
-    server.React("logged/battle/getbattle", {.isHeld = true});
+    WaitSlowly(0.5f);
+    server.OverrideResponse("logged/battle/getbattle", {.isHeld = true});
     PanelsManager::Show(PanelType::Battle, BattlePanelConfig{.battleId = YESTERDAY, .line = 1});
-    Live(1);
+    WaitSlowly(1);
     EXPECT_TRUE(driver->Sees("Battle/Content/Score"));
     EXPECT_EQ(driver->Text("Score/Own/Score"), "");
     for (const char* const former : {"Players/Left1", "Players/Right1", "Clock/Timer/Face", "Dice/Roll"})
         EXPECT_FALSE(driver->Sees(former)) << former;
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return Shown() > 0; });
 }
 
 TEST_F(BattlePanelTest, UsingAttackPointsCollectsGiftAndHidesList) {
     Enter();
     driver->Tap("AttackPoints/Open");
-    Live(0.5f);
+    WaitSlowly(0.5f);
     EXPECT_EQ(driver->Text("Reward/Amount"), "120");
     driver->Tap("AttackPoints/Use");
     AwaitRequest("logged/player/collectgift");
@@ -577,15 +578,15 @@ TEST_F(BattlePanelTest, TapClosesPreview) {
         PanelType::Battle,
         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line, .isPreview = true});
     Until([this] { return driver->Sees("Battle/Content/Score"); });
-    Live(1);
+    WaitSlowly(1);
     EXPECT_THROW(driver->Tap("BottomMenu/Home"), engine::DriverError);
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     EXPECT_FALSE(driver->Sees("Content/Share/Button"));
     driver->Tap("Watching/Tap");
-    Live(1);
+    WaitSlowly(1);
     EXPECT_FALSE(driver->Sees("Battle/Content/Score"));
     driver->Tap("Fight/Go");
-    Live(1);
+    WaitSlowly(1);
     EXPECT_TRUE(driver->Sees("Dice/Roll"));
     driver->Tap("BottomMenu/Home");
 }

@@ -93,7 +93,7 @@ TEST_F(BattlePreviewTest, ScrollsToOwnLineOnceAndOpensTappedLine) {
 }
 
 TEST_F(BattlePreviewTest, ScrollsToOwnLineEvenIfServerOmitsLines) {
-    TellGame(R"({"battle_log": {"9001": {"linescnt": 13}}})");
+    SimulateUpdate(R"({"battle_log": {"9001": {"linescnt": 13}}})");
     server.With([](server::World& world) {
         world.Change(Json::Parse(R"({"battle_log": {"9001": {"linescnt": 13}}})"), server::World::Everybody);
     });
@@ -110,9 +110,9 @@ TEST_F(BattlePreviewTest, EmptyPlacesShowNoFlag) {
     Json lines = Json::Object();
     for (int i = 0; i < LINES; ++i) lines.Set(std::to_string(i), Json::Parse(R"([{"id": 1104, "ow": 1}])"));
     const Json battle = Json::Object({{"typ", "guild"}, {"guild1", 11}, {"guild2", 12}, {"fighters", lines}});
-    TellGame(Json::Object({{"battle_log", Json::Object({{"9002", battle}})}}).Write());
+    SimulateUpdate(Json::Object({{"battle_log", Json::Object({{"9002", battle}})}}).Write());
     Until([] { return FindBattle(9002) != nullptr; });
-    server.React("logged/battle/getbattle", {.isSilent = true});
+    server.OverrideResponse("logged/battle/getbattle", {.isSilent = true});
     PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9002});
     UntilSeen("BattlePreview/Content/Header");
     EXPECT_EQ(flags(), LINES) << "one on each line";
@@ -133,7 +133,7 @@ TEST_F(BattlePreviewTest, ShowsChampionAsSoonAsBattleEnds) {
     EXPECT_EQ(driver->Text("Champion/Goal/Bar"), "You: 312");
     const std::int64_t end = GameServices::GetCurrentTimestamp() + 3;
     const std::string begin = std::to_string(end - LINES * 7200);
-    TellGame(R"({"battle_log": {"9001": {"livets": )" + begin + R"(, "r1": 9, "r2": 4}}})");
+    SimulateUpdate(R"({"battle_log": {"9001": {"livets": )" + begin + R"(, "r1": 9, "r2": 4}}})");
     driver->Wait(0.1f);
     while (GameServices::GetCurrentTimestamp() < end) {
         EXPECT_FALSE(driver->Sees("Victory!"));
@@ -149,8 +149,8 @@ TEST_F(BattlePreviewTest, ShowsChampionAsSoonAsBattleEnds) {
 TEST_F(BattlePreviewTest, RequestsProfileOfUnknownChampionOnce) {
     constexpr std::int64_t STRANGER = 987'654;
     const auto tell = [](int score) {
-        TellGame(R"({"battle_log": {"9001": {"fighters": {"2": [{"id": )" + std::to_string(STRANGER) +
-                 R"(, "sc": )" + std::to_string(score) + R"(, "tm": 0}]}}}})");
+        SimulateUpdate(R"({"battle_log": {"9001": {"fighters": {"2": [{"id": )" + std::to_string(STRANGER) +
+                       R"(, "sc": )" + std::to_string(score) + R"(, "tm": 0}]}}}})");
     };
     const auto asked = [this] { return Sent("logged/player/getprofile"); };
     Open();
@@ -175,7 +175,7 @@ TEST_F(BattlePreviewTest, ChampionWhoIsAlsoTankHasGuildBannerTwice) {
         UntilAnswered();
         if (start == 0) Happen("battleend");
         UntilSeen("Champion/Winner");
-        TellGame(
+        SimulateUpdate(
             R"({"battle_log": {"9001": {"fighters": {"2": [{"id": 1303, "sc": 99001, "shc": 999, "tm": 0}]}}}})");
         UntilSeen("Tank/Winner");
         for (const char* const best : {"Champion", "Tank"})
@@ -183,7 +183,7 @@ TEST_F(BattlePreviewTest, ChampionWhoIsAlsoTankHasGuildBannerTwice) {
                 const auto* const banner = driver->Find(best).Find("Winner/Banner")->Get<engine::Image>();
                 return banner->GetSprite() && banner->GetSprite()->name != "banner/unknown";
             });
-        TellGame(R"({"forceinit": 1})");
+        SimulateUpdate(R"({"forceinit": 1})");
         Until([this] { return driver->Sees("Panels/Loading"); });
         EnterHome();
     }
@@ -232,12 +232,12 @@ TEST_F(BattlePreviewTest, ClaimClosesReportAlreadyCollectedElsewhere) {
 
 TEST_F(BattlePreviewTest, LevelUpReceivedBeforeReportClosesIsStillShown) {
     OpenReport();
-    server.React("logged/player/collectgift", {.isHeld = true});
+    server.OverrideResponse("logged/player/collectgift", {.isHeld = true});
     driver->Tap("Content/Claim");
     Happen("xp", 4000);
     Until([] { return GameServices::Data(&Root::levelUpRewards) != nullptr; });
     driver->Wait(0.6f);
-    server.Behave();
+    server.RespondNormally();
     Until([] { return !PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary); });
     driver->Wait(0.6f);
     UntilSeen("LevelUp/Content/Collect");
@@ -250,7 +250,7 @@ TEST_F(BattlePreviewTest, LateRewardDoesNotCloseNextReport) {
         Until([&] { return gifts().size() >= reports; });
     }
     OpenReport();
-    server.React("logged/player/collectgift", {.isBare = true});
+    server.OverrideResponse("logged/player/collectgift", {.isBare = true});
     driver->Tap("Content/Claim");
     Until([this] { return !IsTouchBlocked(); });
     PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary)->Close();
@@ -269,7 +269,7 @@ TEST_F(BattlePreviewTest, ReportKeepsHeroNamesAfterLostConnection) {
     Until([this] { return !driver->Text("Champion/Name").empty(); });
     const std::string champion = driver->Text("Champion/Name");
     server.ForgetRequests();
-    server.React("logged/player/collectgift", {.isHangingUp = true});
+    server.OverrideResponse("logged/player/collectgift", {.isHangingUp = true});
     driver->Tap("Content/Claim");
     Until([this] { return Sent("logged/player/init") > 0; });
     for (int i = 0; i < 150; ++i) {

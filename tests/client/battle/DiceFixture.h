@@ -51,19 +51,19 @@ protected:
     /// Checks that the top bar shows the player's real values, and that another roll works.
     void ExpectAllIsWell(const std::string& when) {
         SCOPED_TRACE(when);
-        Live(5);
+        WaitSlowly(5);
         EXPECT_TRUE(
             driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(ValueOf(Player().energy)) + "/"))
             << driver->Text("TopBar/Bar/Energy") << ", not " << ValueOf(Player().energy);
         EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(ValueOf(Player().shields)));
         EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), std::to_string(ValueOf(Player().level)));
-        server.Behave();
+        server.RespondNormally();
         const std::size_t rolls = Rolls();
         NextRolls({{ATTACK, XP, SHIELD}});
         Roll();
         AwaitRolls(rolls + 1);
         Until([this] { return ShowsResult(); });
-        Live(1);
+        WaitSlowly(1);
     }
 };
 

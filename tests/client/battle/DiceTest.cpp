@@ -11,7 +11,7 @@ using DiceTest = DiceFixture;
 TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
     for (const auto delay : {0ms, 200ms, 2000ms}) {
         SCOPED_TRACE(delay.count());
-        server.React("logged/battle/move", {.delay = delay});
+        server.OverrideResponse("logged/battle/move", {.delay = delay});
         NextRolls({{SHIELD, SHIELD, SHIELD}});
         const std::int32_t shields = ValueOf(Player().shields);
         Roll();
@@ -19,7 +19,7 @@ TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
         EXPECT_FALSE(ShowsResult());
         // The response may take two seconds, so wait for it and not for a fixed time.
         Until([&] { return ValueOf(Player().shields) > shields; });
-        Live(0.5f);
+        WaitSlowly(0.5f);
         EXPECT_EQ(driver->Text("TopBar/Bar/Shields"), std::to_string(shields))
             << "the dice are still rolling";
         Until([this] { return ShowsResult(); });
@@ -31,10 +31,10 @@ TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
 
 TEST_F(DiceTest, StayInTheAirUntilDelayedResultArrives) {
     const std::int64_t energy = ValueOf(Player().energy);
-    server.React("logged/battle/move", {.isBare = true});
+    server.OverrideResponse("logged/battle/move", {.isBare = true});
     Roll();
     AwaitRolls(1);
-    Live(3);
+    WaitSlowly(3);
     EXPECT_FALSE(driver->Find("Dice/First").Find("Body/Face")->IsActive());
     EXPECT_EQ(ValueOf(Player().energy), energy - 1);
     server.SendRaw(R"({"move": {"slots": [6, 6, 6], "type": 6, "val": 1}})");
@@ -84,13 +84,13 @@ TEST_F(DiceTest, ShowResultAfterReopeningScreenDuringRoll) {
     EXPECT_TRUE(Shows("Third", "icons/dice_attack"));
 
     // The response arrives after the player has left.
-    Live(2);
-    server.React("logged/battle/move", {.isHeld = true});
+    WaitSlowly(2);
+    server.OverrideResponse("logged/battle/move", {.isHeld = true});
     const std::int32_t before = GameServices::Data(&game::model::Root::battleMove)->UpdateNumber();
     Roll();
     AwaitRolls(2);
     table.SetActive(false);
-    server.Behave();
+    server.RespondNormally();
     Until([before] { return GameServices::Data(&game::model::Root::battleMove)->UpdateNumber() != before; });
     table.SetActive(true);
     driver->Step();
@@ -103,43 +103,43 @@ TEST_F(DiceTest, NextRollCanStartBeforeLastResultIsAnnounced) {
     NextRolls({{ENERGY, ENERGY, ENERGY}, {ATTACK, XP, SHIELD}, {ATTACK, XP, SHIELD}});
     while (Rolls() < 3) {
         Roll();
-        Live(1 / 60.f);
+        WaitSlowly(1 / 60.f);
     }
     EXPECT_FALSE(ShowsResult()) << "it would be under the next dice";
     ExpectAllIsWell("after quick rolls");
 }
 
 TEST_F(DiceTest, WorkAgainAfterFailedRolls) {
-    server.React("logged/battle/move", {.error = "not now"});
+    server.OverrideResponse("logged/battle/move", {.error = "not now"});
     Roll();
     ExpectAllIsWell("refused");
 
-    server.React("logged/battle/move", {.isBare = true});
+    server.OverrideResponse("logged/battle/move", {.isBare = true});
     Roll();
-    Live(5);
+    WaitSlowly(5);
     ExpectAllIsWell("carried out, but without a result");
 
-    server.React("logged/battle/move", {.isHangingUp = true});
+    server.OverrideResponse("logged/battle/move", {.isHangingUp = true});
     Roll();
     ExpectAllIsWell("connection lost");
 
-    server.React("logged/battle/move", {.isSilent = true});
+    server.OverrideResponse("logged/battle/move", {.isSilent = true});
     Roll();
-    Live(2);
-    Nap();
+    WaitSlowly(2);
+    LeaveGameBriefly();
     ExpectAllIsWell("never answered, paused and resumed");
 }
 
 TEST_F(DiceTest, LeavingDuringRollReleasesHeldValues) {
     // Leaves before the response, while the dice fall, and when they are at rest.
     for (const float moment : {0.1f, 0.9f, 1.25f}) {
-        server.React("logged/battle/move", {.delay = 300ms});
+        server.OverrideResponse("logged/battle/move", {.delay = 300ms});
         NextRolls({{ENERGY, ENERGY, ENERGY}});
         Roll();
-        Live(moment);
+        WaitSlowly(moment);
         engine::Node& table = driver->Find("Dice");
         table.SetActive(false);
-        Live(1);
+        WaitSlowly(1);
         table.SetActive(true);
         ExpectAllIsWell("left after " + std::to_string(moment));
     }
@@ -164,7 +164,7 @@ TEST_F(DiceTest, RollAutomaticallyAfterButtonWasHeld) {
         return fewest;
     };
     driver->Press("Dice/Roll");
-    Live(0.7f);
+    WaitSlowly(0.7f);
     driver->Release();
     EXPECT_TRUE(driver->Sees("Stop"));
     AwaitRolls(2);
@@ -172,7 +172,7 @@ TEST_F(DiceTest, RollAutomaticallyAfterButtonWasHeld) {
     AwaitRolls(19);
     EXPECT_EQ(fewestUntil(20), few);
     driver->Tap("Dice/Roll");
-    Live(3);
+    WaitSlowly(3);
     const std::size_t rolls = Rolls();
     EXPECT_LE(rolls, 21u);
     EXPECT_TRUE(driver->Sees("Roll"));
@@ -193,59 +193,59 @@ TEST_F(DiceTest, RollAutomaticallyOnlyWhileVisible) {
     for (const auto& [popup, goesOn] : popups) {
         SCOPED_TRACE(engine::EnumName(popup));
         driver->Press("Dice/Roll");
-        Live(0.7f);
+        WaitSlowly(0.7f);
         driver->Release();
         EXPECT_TRUE(driver->Sees("Stop"));
         PanelsManager::Show(popup);
         Until([&] { return Shown(popup); });
-        Live(1);
+        WaitSlowly(1);
         const std::size_t rolls = Rolls();
-        Live(5);
+        WaitSlowly(5);
         EXPECT_EQ(Rolls() > rolls, goesOn);
         GameServices::GetService<PanelsManager>()->Close(1);
-        Live(1);
+        WaitSlowly(1);
         EXPECT_EQ(driver->Sees("Stop"), goesOn);
         if (goesOn) driver->Tap("Dice/Roll");
-        Live(3);
+        WaitSlowly(3);
     }
 }
 
 TEST_F(DiceTest, AutomaticRollsWaitForPanelsAndThenContinue) {
     ApproachNextLevel();
-    Live(2);
+    WaitSlowly(2);
     NextRolls({{ATTACK, XP, ATTACK},
                {ATTACK, XP, ATTACK},
                {GIFT, GIFT, GIFT},
                {CRIT, CRIT, CRIT},
                {ATTACK, XP, XP}});
     driver->Press("Dice/Roll");
-    Live(0.7f);
+    WaitSlowly(0.7f);
     driver->Release();
     Until([] { return Shown(PanelType::LevelUp); });
-    Live(5);
+    WaitSlowly(5);
     EXPECT_EQ(Rolls(), 1u);
     driver->Tap("Collect");
     // The new level has changed the player's place in the guild, too.
     Until([] { return Shown(PanelType::GuildRankingPositionChangedPanel); });
-    Live(2);
+    WaitSlowly(2);
     EXPECT_EQ(Rolls(), 1u);
     driver->Tap("Content/Ok");
     // Automatic rolling continues after a gift and a critical attack, once the player has closed their
     // panels.
     Until([] { return Shown(PanelType::GiftSend); });
-    Live(2);
+    WaitSlowly(2);
     EXPECT_EQ(Rolls(), 3u);
     driver->Tap("First/Card");
-    Live(0.5f);
+    WaitSlowly(0.5f);
     driver->Tap("First/Send");
     Until([] { return Shown(PanelType::CritAttack); });
-    Live(2);
+    WaitSlowly(2);
     EXPECT_EQ(Rolls(), 4u);
     driver->Tap("Spots/Low");
-    Live(4);
+    WaitSlowly(4);
     driver->Tap("Buttons/Collect");
     AwaitRolls(5);
-    Live(0.5f);
+    WaitSlowly(0.5f);
     driver->Tap("Dice/Roll");
     ExpectAllIsWell("after a new level, a gift and a critical attack");
 }
@@ -255,18 +255,18 @@ TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringRoll) {
     for (const float moment : {0.1f, 0.9f}) {
         SCOPED_TRACE(moment);
         ApproachNextLevel();
-        Live(2);
-        server.React("logged/battle/move", {.delay = 100ms});
+        WaitSlowly(2);
+        server.OverrideResponse("logged/battle/move", {.delay = 100ms});
         NextRolls({{ATTACK, XP, ATTACK}});
         Roll();
-        Live(moment);
+        WaitSlowly(moment);
         engine::Node& table = driver->Find("Dice");
         table.SetActive(false);
         Until([] { return Shown(PanelType::LevelUp); });
         table.SetActive(true);
-        Live(4);
+        WaitSlowly(4);
         driver->Tap("Collect");
-        Live(2);
+        WaitSlowly(2);
         if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
         ExpectAllIsWell("after the celebration");
     }
@@ -283,29 +283,29 @@ TEST_F(DiceTest, LeavingDuringCelebrationAnnouncesResultOnce) {
     for (const float moment : {0.05f, 0.25f}) {
         SCOPED_TRACE(moment);
         ApproachNextLevel();
-        Live(2);
+        WaitSlowly(2);
         NextRolls({{GIFT, GIFT, GIFT}});
         result.isAnnounced = false;
         Roll();
         Until([&result] { return result.isAnnounced; });
-        Live(moment);
+        WaitSlowly(moment);
         engine::Node& table = driver->Find("Dice");
         table.SetActive(false);
         Until([] { return Shown(PanelType::GiftSend); });
-        Live(1);
+        WaitSlowly(1);
         const auto open = GameServices::GetService<PanelsManager>()->BackStack();
         EXPECT_EQ(std::ranges::count(open, PanelType::GiftSend), 1);
         EXPECT_EQ(std::ranges::count(open, PanelType::LevelUp), 1);
         table.SetActive(true);
         driver->Tap("First/Card");
-        Live(0.5f);
+        WaitSlowly(0.5f);
         driver->Tap("First/Send");
         Until([] { return !Shown(PanelType::GiftSend); });
-        Live(2);
+        WaitSlowly(2);
         driver->Tap("Collect");
-        Live(2);
+        WaitSlowly(2);
         if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
-        Live(1);
+        WaitSlowly(1);
     }
 }
 
@@ -323,7 +323,7 @@ TEST_F(DiceTest, TrainingDicePauseUntilAllowedToContinue) {
     NextRolls({{SHIELD, SHIELD, SHIELD}, {ATTACK, XP, ATTACK}});
     Roll();
     Until([&] { return landings > 0; });
-    Live(3);
+    WaitSlowly(3);
     EXPECT_FALSE(ShowsResult());
     mayGoOn = true;
     ExpectAllIsWell("after a pause");

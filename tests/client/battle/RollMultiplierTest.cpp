@@ -115,8 +115,7 @@ TEST_F(RollMultiplierTest, RollWithoutEnoughEnergyShowsMessage) {
     driver->Tap("Dice/Roll");
     Until([this] { return driver->Sees("Alert"); });
     const std::string alert = driver->Text("Alert");
-    EXPECT_TRUE(std::regex_match(alert, std::regex("Out of energy! More in [1-3]m [0-9]+s\\.")))
-        << alert;
+    EXPECT_TRUE(std::regex_match(alert, std::regex("Out of energy! More in [1-3]m [0-9]+s\\."))) << alert;
     driver->Wait(4);
     HaveEnergy(50);
     driver->Tap("Dice/Roll");
@@ -125,7 +124,7 @@ TEST_F(RollMultiplierTest, RollWithoutEnoughEnergyShowsMessage) {
 
 TEST_F(RollMultiplierTest, RollWithoutEnergyShowsOfferFromServer) {
     HaveEnergy(0);
-    server.React("logged/battle/move", {.isSilent = true});
+    server.OverrideResponse("logged/battle/move", {.isSilent = true});
     driver->Tap("Dice/Roll");
     Until([this] { return Sent("logged/battle/move") > 0; });
     const auto request = SentRequests(server, "logged/battle/move").front();

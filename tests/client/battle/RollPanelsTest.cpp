@@ -11,7 +11,7 @@ protected:
         NextRolls({{face, face, face}});
         Roll();
         Until([panel] { return Shown(panel); });
-        Live(1);
+        WaitSlowly(1);
     }
     /// Whether the points of a critical attack are shown, as they are once the player has collected them.
     bool ShowsScore() {
@@ -30,14 +30,14 @@ TEST_F(RollPanelsTest, ChosenGiftIsSentOnce) {
     EXPECT_TRUE(ShowsResult());
     driver->SavePicture(testing::TempDir() + "gift.png");
     driver->Tap("First/Card");
-    Live(0.5f);
+    WaitSlowly(0.5f);
     driver->Tap("Third/Card");
-    Live(0.5f);
+    WaitSlowly(0.5f);
     driver->SavePicture(testing::TempDir() + "gift_chosen.png");
     driver->Tap("Third/Send");
-    Live(0.05f);
+    WaitSlowly(0.05f);
     Until([] { return !Shown(PanelType::GiftSend); });
-    Live(0.5f);
+    WaitSlowly(0.5f);
     EXPECT_FALSE(ShowsResult()) << "there is no gift to send any more";
     UntilAnswered();
     EXPECT_EQ(Sent("logged/battle/sendgift"), 1u);
@@ -54,13 +54,13 @@ TEST_F(RollPanelsTest, CriticalAttackRevealsShieldsAndIsCollected) {
         RollFor(CRIT, PanelType::CritAttack);
         driver->Tap("Spots/Middle");
         EXPECT_EQ(RealShields(), "") << "before the blow";
-        Live(1.2f);
+        WaitSlowly(1.2f);
         EXPECT_EQ(RealShields(), real);
-        Live(2.5f);
+        WaitSlowly(2.5f);
         EXPECT_TRUE(driver->Sees(title));
         driver->SavePicture(testing::TempDir() + "crit_" + std::to_string(shields) + ".png");
         driver->Tap("Buttons/Share");
-        Live(0.2f);
+        WaitSlowly(0.2f);
         EXPECT_TRUE(driver->FindAll("Buttons/Share").empty()) << "it can only be shared once";
         driver->Tap("Buttons/Collect");
         ExpectAllIsWell("after a critical attack");
@@ -70,28 +70,28 @@ TEST_F(RollPanelsTest, CriticalAttackRevealsShieldsAndIsCollected) {
 
 TEST_F(RollPanelsTest, LevelUpIsShownAfterCriticalAttackIsCollected) {
     ApproachNextLevel();
-    Live(2);
+    WaitSlowly(2);
     const std::string level = driver->Text("TopBar/Bar/Avatar/Level");
     const std::string gems = driver->Text("TopBar/Bar/Gems");
     RollFor(CRIT, PanelType::CritAttack);
     driver->Tap("Spots/High");
     // A second tap changes nothing.
     driver->Tap("Spots/Low");
-    Live(4);
+    WaitSlowly(4);
     EXPECT_EQ(driver->Text("TopBar/Bar/Avatar/Level"), level) << "it hasn't been collected yet";
     driver->Tap("Buttons/Collect");
     Until([] { return Shown(PanelType::LevelUp); });
-    Live(3);
+    WaitSlowly(3);
     EXPECT_NE(driver->Text("TopBar/Bar/Avatar/Level"), level);
     EXPECT_EQ(driver->Text("TopBar/Bar/Gems"), gems);
     EXPECT_FALSE(ShowsScore());
     driver->SavePicture(testing::TempDir() + "crit_level.png");
     driver->Tap("Content/Collect");
-    Live(1);
+    WaitSlowly(1);
     EXPECT_TRUE(ShowsScore());
-    Live(2);
+    WaitSlowly(2);
     if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
-    Live(1);
+    WaitSlowly(1);
     EXPECT_NE(driver->Text("TopBar/Bar/Gems"), gems);
     ExpectAllIsWell("after a new level");
 }
@@ -100,7 +100,7 @@ TEST_F(RollPanelsTest, LevelUpDuringRollSharesPopupWithRolledLevel) {
     for (const auto& [face, attack] : {std::pair(XP, "92"), std::pair(CRIT, "98")}) {
         SCOPED_TRACE(face);
         ApproachNextLevel();
-        Live(2);
+        WaitSlowly(2);
         const std::int32_t level = ValueOf(Player().level);
         NextRolls({{face, face, face}});
         Roll();
@@ -108,18 +108,18 @@ TEST_F(RollPanelsTest, LevelUpDuringRollSharesPopupWithRolledLevel) {
         Happen("xp", 5500);
         if (face == CRIT) {
             Until([] { return Shown(PanelType::CritAttack); });
-            Live(1);
+            WaitSlowly(1);
             driver->Tap("Spots/High");
-            Live(4);
+            WaitSlowly(4);
             driver->Tap("Buttons/Collect");
         }
         Until([] { return Shown(PanelType::LevelUp); });
-        Live(3);
+        WaitSlowly(3);
         EXPECT_EQ(driver->Text("Stats/Attack/Values/Value"), attack);
         EXPECT_EQ(driver->Text("Stats/Attack/Values/Gain"), "+6");
         EXPECT_EQ(driver->Text("Rewards/Energy"), "20");
         driver->Tap("Content/Collect");
-        Live(3);
+        WaitSlowly(3);
         EXPECT_FALSE(Shown(PanelType::LevelUp)) << "both levels share one popup";
         if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
         ExpectAllIsWell("after two levels");

@@ -8,14 +8,14 @@ namespace client {
 /// The fixture for tests of the chat. The player has already seen the tips there.
 class ChatOnDevice : public GameOnDevice {
 protected:
-    using Habit = server::GameServer::Habit;
+    using ResponseStyle = server::GameServer::ResponseStyle;
 
     /// The guild master.
     static constexpr std::int64_t MIRA = 1002;
 
-    explicit ChatOnDevice(std::int64_t guest = WREN, Habit habit = Habit::AllInReply)
+    explicit ChatOnDevice(std::int64_t guest = WREN, ResponseStyle style = ResponseStyle::AllInReply)
         : GameOnDevice({.seed = 3, .files = DELIVERY_FOLDER "/server", .guest = guest},
-                       static_cast<std::uint32_t>(habit)) {}
+                       static_cast<std::uint32_t>(style)) {}
 
     void Open() {
         if (!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main)) EnterHome();

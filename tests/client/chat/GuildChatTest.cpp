@@ -34,8 +34,8 @@ float PositionOf(engine::Label& label, std::u16string_view word) {
 
 class GuildChat : public ChatOnDevice {
 protected:
-    explicit GuildChat(std::int64_t player = WREN, Habit habit = Habit::AllInReply)
-        : ChatOnDevice(player, habit) {
+    explicit GuildChat(std::int64_t player = WREN, ResponseStyle style = ResponseStyle::AllInReply)
+        : ChatOnDevice(player, style) {
         Start();
     }
 
@@ -98,23 +98,24 @@ protected:
         });
         driver->GetEngine().NotifyPause(false);
         ReceiveAll("What, " + std::to_string(messages) + " words?");
-        UntilAwake();
+        UntilReloaded();
     }
 };
 
 /// Runs each test also with a server that doesn't send the chat at login.
-class ChatAfterLogin : public GuildChat, public testing::WithParamInterface<server::GameServer::Habit> {
+class ChatAfterLogin : public GuildChat,
+                       public testing::WithParamInterface<server::GameServer::ResponseStyle> {
 protected:
     ChatAfterLogin() : GuildChat(WREN, GetParam()) {}
 };
 INSTANTIATE_TEST_SUITE_P(, ChatAfterLogin,
-                         testing::Values(server::GameServer::Habit::AllInReply,
-                                         server::GameServer::Habit::BriefLogin),
+                         testing::Values(server::GameServer::ResponseStyle::AllInReply,
+                                         server::GameServer::ResponseStyle::BriefLogin),
                          [](const auto& test) { return std::string(engine::EnumName(test.param)); });
 
 class ChatLoadedAfterLogin : public GuildChat {
 protected:
-    ChatLoadedAfterLogin() : GuildChat(WREN, Habit::BriefLogin) {}
+    ChatLoadedAfterLogin() : GuildChat(WREN, ResponseStyle::BriefLogin) {}
 };
 
 class GuildMasterChat : public GuildChat {
@@ -174,11 +175,11 @@ TEST_F(GuildChat, KeepsItsPlaceWhenMessagesArriveAndScrollsDownAfterSending) {
     driver->Wait(0.5f);
     EXPECT_EQ(HeightOf("Word 32"), height);
 
-    server.React("", {.isHeld = true, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("", {.isHeld = true, .times = server::GameServer::ALWAYS});
     driver->Drag("Own/View/List", {0, -400});
     driver->Wait(1);
     const float oldest = HeightOf("Word 31");
-    server.Behave();
+    server.RespondNormally();
     Until([] { return GameServices::Data()->chat->GetAll(0, {}).size() > 101; });
     driver->Wait(1);
     EXPECT_NEAR(HeightOf("Word 31"), oldest, 1)
@@ -254,7 +255,7 @@ TEST_F(GuildChat, ShowsThePinnedMessageEvenIfItIsNotLoaded) {
 TEST_P(ChatAfterLogin, UndeliveredMessagesReturnToTheFieldButNotInAnotherGuild) {
     Open();
     // The server receives the first message. The others wait for its response.
-    server.React("logged/guild/addchat", {.isHeld = true});
+    server.OverrideResponse("logged/guild/addchat", {.isHeld = true});
     driver->Tap("Say/Text");
     for (const char* const text : {"Good evening", "Foxes are weak", "on line 4"}) {
         driver->Type(text);
@@ -278,7 +279,7 @@ TEST_P(ChatAfterLogin, UndeliveredMessagesReturnToTheFieldButNotInAnotherGuild) 
 
 TEST_F(GuildChat, UndeliveredMessageReturnsOnlyToItsOwnConversation) {
     Open();
-    server.React("logged/guild/addchat", {.isHeld = true});
+    server.OverrideResponse("logged/guild/addchat", {.isHeld = true});
     Say("Mates!");
     Say("Only for us");
     Until([this] { return SentMessages() == 1; });
@@ -286,7 +287,7 @@ TEST_F(GuildChat, UndeliveredMessageReturnsOnlyToItsOwnConversation) {
     server.HangUp();
     Until([this] { return Sent("logged/player/init") == 2; });
     ReceiveAll();
-    UntilAwake();
+    UntilReloaded();
     const auto& field = driver->Find<engine::InputField>("Say/Text");
     EXPECT_EQ(field.Text(), "");
     driver->Tap("Own/Way");
@@ -296,7 +297,7 @@ TEST_F(GuildChat, UndeliveredMessageReturnsOnlyToItsOwnConversation) {
 TEST_F(GuildChat, LongUndeliveredTextReturnsWholeAndIsSentInParts) {
     const std::string first = Repeat("Foxes are weak. ", 20) + "First", second = Repeat("港", 400);
     Open();
-    server.React("logged/guild/addchat", {.isHeld = true});
+    server.OverrideResponse("logged/guild/addchat", {.isHeld = true});
     for (const std::string& text : {std::string("Mates!"), first, second}) Say(text);
     Until([this] { return SentMessages() == 1; });
     driver->Tap("Say/Text");
@@ -306,7 +307,7 @@ TEST_F(GuildChat, LongUndeliveredTextReturnsWholeAndIsSentInParts) {
     Until([&] { return field.Text() != "At"; });
     driver->Type("tack!");
     EXPECT_EQ(field.Text(), first + " " + second + " Attack!");
-    UntilAwake();
+    UntilReloaded();
     driver->Tap("Say/Send");
     UntilSeen("Attack!");
     EXPECT_EQ(field.Text(), "");
@@ -327,7 +328,7 @@ TEST_F(GuildChat, DraftReturnsWholeToItsOwnConversation) {
     };
     driver->Tap("First/Way");
     // Together with the message that was put back, the draft is longer than one message.
-    server.React("logged/guild/addchat", {.error = "not now"});
+    server.OverrideResponse("logged/guild/addchat", {.error = "not now"});
     const std::string lost = Repeat("港", 400);
     Say(lost);
     Until([&] { return field.Text() == lost; });
@@ -346,7 +347,7 @@ TEST_F(GuildChat, DraftReturnsWholeToItsOwnConversation) {
     leaveFor("Hello?");
     server.HangUp();
     Until([this] { return Sent("logged/player/init") == 2; });
-    UntilAwake();
+    UntilReloaded();
     EXPECT_EQ(field.Text(), "");
     for (const char* const tab : {"First/Way", "Hunt/Way", "First/Way"}) driver->Tap(tab);
     EXPECT_EQ(field.Text(), "Ha!");
@@ -375,7 +376,7 @@ TEST_F(GuildChat, DraftWaitsWhileTheFieldHoldsOtherText) {
 
 TEST_F(GuildChat, SentMessageDoesNotReturnAfterALongPause) {
     Open();
-    server.React("logged/guild/addchat", {.isSilent = true});
+    server.OverrideResponse("logged/guild/addchat", {.isSilent = true});
     Say("Good night");
     Until([this] { return SentMessages() == 1; });
     driver->GetEngine().NotifyPause(true);
@@ -383,7 +384,7 @@ TEST_F(GuildChat, SentMessageDoesNotReturnAfterALongPause) {
     ReceiveMessages(150);
     driver->GetEngine().NotifyPause(false);
     ReceiveAll("Good morning");
-    UntilAwake();
+    UntilReloaded();
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
 }
 
@@ -401,7 +402,7 @@ TEST_F(GuildChat, ShortConversationIsAlignedBelowAndLoadsNothing) {
     std::string all;
     for (const auto& [key, entry] : GameServices::Data()->chat->Value())
         all += (all.empty() ? "\"" : ", \"") + key + R"(": {"del": 1})";
-    TellGame(R"({"chat": {)" + all + "}}");
+    SimulateUpdate(R"({"chat": {)" + all + "}}");
     UntilSeen("It's quiet here. Say hello!");
     Say(text);
     UntilSeen(text);
@@ -423,9 +424,9 @@ TEST_F(GuildChat, ConversationStaysOpenWhenItsTabChanges) {
     const float height = HeightOf("Boast 1");
     // Usually a battle that began earlier gets the first tab.
     const std::int64_t begun = GameServices::GetCurrentTimestamp() - 20'000;
-    TellGame(R"({"battle_log": {"9500": {"typ": "guild", "guild1": 11, "guild2": 13, "linesec": 7200,
+    SimulateUpdate(R"({"battle_log": {"9500": {"typ": "guild", "guild1": 11, "guild2": 13, "linesec": 7200,
         "linescnt": 5, "livets": )" +
-             std::to_string(begun) + "}}}");
+                   std::to_string(begun) + "}}}");
     ReceiveAll();
     EXPECT_TRUE(driver->Sees("Second/Way"));
     EXPECT_EQ(HeightOf("Boast 1"), height);
@@ -441,7 +442,7 @@ TEST_F(GuildChat, ConversationStaysOpenWhenItsTabChanges) {
 
     // The earlier battle is long over, so the later one would usually get the first tab.
     driver->Tap("First/Way");
-    TellGame(R"({"battle_log": {"9500": {"livets": 1000}}})");
+    SimulateUpdate(R"({"battle_log": {"9500": {"livets": 1000}}})");
     ReceiveAll("Over");
     EXPECT_EQ(driver->Text("Second/Way/Name"), "Iron Foxes");
     Say("Not for the foxes");
@@ -495,49 +496,50 @@ TEST_F(GuildChat, PreviewOpensWhatItShowsAndFollowsTheLastTabIfEnabled) {
 TEST_F(ChatLoadedAfterLogin, PreviewDoesNotCallTheChatEmptyBeforeItHasLoaded) {
     EnterHome();
     Until([this] { return driver->Sees("ChatNotifier/Message"); });
-    server.React("logged/guild/getchat", {.isHeld = true});
+    server.OverrideResponse("logged/guild/getchat", {.isHeld = true});
     GameServices::Gameplay()->gameActions.Restart();
     UntilSeen("Loading...");
     UntilSeen("ChatNotifier");
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Say hello to your guild!"));
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return driver->Sees("ChatNotifier/Message"); });
 }
 
 TEST_F(ChatLoadedAfterLogin, DeliveredMessageDoesNotReturnWhileTheChatLoads) {
     Open();
-    server.React("logged/guild/addchat", {.isSilent = true});
+    server.OverrideResponse("logged/guild/addchat", {.isSilent = true});
     Say("Once");
     Until([this] { return SentMessages() == 1; });
     GoBack();
-    server.React("logged/guild/getchat", {.isHeld = true});
+    server.OverrideResponse("logged/guild/getchat", {.isHeld = true});
     GameServices::Gameplay()->gameActions.Restart();
     UntilSeen("Loading...");
     UntilSeen("ChatNotifier");
     Open();
     const auto& field = driver->Find<engine::InputField>("Say/Text");
     EXPECT_EQ(field.Text(), "");
-    server.Behave();
+    server.RespondNormally();
     UntilSeen("Once");
     EXPECT_EQ(field.Text(), "");
 }
 
 TEST_F(GuildChat, OpeningRequestsTheChatIfTheLoginHasNotLoadedIt) {
     constexpr const char* CHAT = "logged/guild/getchat";
-    server.React("logged/player/init",
-                 {.more = server::Json::Parse(R"({"chat": {"del": 1}, "guilds": {"del": 1}})")});
-    server.React("logged/guild/getotherguild", {.error = "not now", .times = server::GameServer::ALWAYS});
-    server.React(CHAT, {.error = "not now"});
+    server.OverrideResponse("logged/player/init",
+                            {.more = server::Json::Parse(R"({"chat": {"del": 1}, "guilds": {"del": 1}})")});
+    server.OverrideResponse("logged/guild/getotherguild",
+                            {.error = "not now", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(CHAT, {.error = "not now"});
     Start();
     EnterHome();
     UntilAnswered();
-    server.React(CHAT, {.isHeld = true});
+    server.OverrideResponse(CHAT, {.isHeld = true});
     Open();
     UntilSeen("Chat/Waiting/Spinner");
     EXPECT_FALSE(driver->Sees("Own/Empty"));
     EXPECT_FALSE(driver->Sees("Content/Online")) << "the guild's members aren't known";
-    server.Behave();
+    server.RespondNormally();
     UntilSeen("Harbour is quiet. Too quiet.");
     Until([this] { return !driver->Sees("Chat/Waiting/Spinner"); });
 }
@@ -643,7 +645,7 @@ TEST_F(GuildMasterChat, PinTipPointsAtThePinButtonAndPinnedTextsAreNotCut) {
     driver->Step();
     EXPECT_FALSE(driver->Find<engine::Label>("Copy/Text").GetLayout().IsCut());
 
-    TellGame(server::Nested({"translated_chat", key, "msg"}, Repeat("Alle zum Hafen. ", 200)).Write());
+    SimulateUpdate(server::Nested({"translated_chat", key, "msg"}, Repeat("Alle zum Hafen. ", 200)).Write());
     UntilSeen("Copy/Translation");
     driver->Step(2);
     driver->SavePicture(testing::TempDir() + "chat-pinned.png");
@@ -665,7 +667,7 @@ TEST_F(GuildChat, LongMessagesAreNotCutInAnyScript) {
     }
     const std::string key = "_" + std::to_string(ChatChannel::OfOwnGuild().LastMessage()->TimestampNano());
     const std::string translation = Repeat("A family. ", 120);
-    TellGame(server::Nested({"translated_chat", key, "msg"}, translation).Write());
+    SimulateUpdate(server::Nested({"translated_chat", key, "msg"}, translation).Write());
     UntilSeen(translation);
     EXPECT_FALSE(Latest("Bubble/Translation").GetLayout().IsCut());
 }
@@ -768,14 +770,14 @@ TEST_F(GuildChat, FormerMemberKeepsTheirNameAndIsRequestedOnlyOnce) {
     UntilSeen("Fern");
 
     constexpr const char* PROFILE = "logged/player/getprofile";
-    server.React(PROFILE, {.isHeld = true});
+    server.OverrideResponse(PROFILE, {.isHeld = true});
     move(ROOK, 0);
     ReceiveAll("Where is Rook?");
     EXPECT_TRUE(driver->Sees("Rook")) << "the name stays while the profile is being requested";
-    server.Behave();
+    server.RespondNormally();
     Until([] { return FindPerson(ROOK).name == "Rook"; });
 
-    server.React(PROFILE, {.error = "unknown player", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(PROFILE, {.error = "unknown player", .times = server::GameServer::ALWAYS});
     move(FERN, 0);
     ReceiveAll("Where is Fern?");
     UntilAnswered();
@@ -823,7 +825,7 @@ TEST_F(GuildChat, HostileTextsAndNamesDoNotBreakTheLayout) {
         EXPECT_TRUE(message.shown.empty() || driver->Sees(message.shown));
 
         const std::string name = server::Json(message.text).Write();
-        TellGame(R"({"guilds": {"11": {"members": {"1007": {"name": )" + name + "}}}}}");
+        SimulateUpdate(R"({"guilds": {"11": {"members": {"1007": {"name": )" + name + "}}}}}");
         const auto isRenamed = [&] { return FindPerson(TOM).name == message.text; };
         Until(isRenamed);
         ReceiveMessage(TOM, "I am " + std::string(message.what));

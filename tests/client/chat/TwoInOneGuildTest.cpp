@@ -1,7 +1,7 @@
 #include "engine/core/Files.h"
 #include "engine/core/Log.h"
 #include "game/actions/Gameplay.h"
-#include "tests/client/OthersGame.h"
+#include "tests/client/OtherPlayersGame.h"
 #include "tests/client/chat/ChatOnDevice.h"
 
 namespace client {
@@ -11,7 +11,7 @@ class TwoInOneGuild : public ChatOnDevice {};
 
 /// Plays the guild master. The other test runs this one in a second process.
 TEST_F(TwoInOneGuild, DISABLED_GuildMaster) {
-    const Board board = Board::OfTheOther();
+    const Board board = Board::OfParentProcess();
     engine::log::SetEcho(false);
     Write("settings/game.json", *engine::ReadFile(board.Folder() / "settings"));
     Start();
@@ -51,8 +51,8 @@ TEST_F(TwoInOneGuild, DISABLED_GuildMaster) {
     driver->Wait(0.5f);
     driver->Tap("Line II needs you!");
     Until([this] { return driver->Sees("Battle/Content/Score"); });
-    board.Say("fights");
-    Until([&] { return board.Says("end"); });
+    board.Post("fights");
+    Until([&] { return board.Has("end"); });
 }
 
 TEST_F(TwoInOneGuild, MessagesPinsAndSharedLinesReachTheOtherPlayer) {
@@ -63,15 +63,15 @@ TEST_F(TwoInOneGuild, MessagesPinsAndSharedLinesReachTheOtherPlayer) {
         [&](server::World& world) { std::ofstream(board.Folder() / "token") << world.Enter(MIRA).token; });
     Open();
     Say("Good evening");
-    OthersGame other(board, "TwoInOneGuild.DISABLED_GuildMaster");
+    OtherPlayersGame other(board, "TwoInOneGuild.DISABLED_GuildMaster");
     UntilSeen("Is anybody here?");
     Say("Always!");
     UntilSeen("Well done @Wren ");
     UntilSeen("All to the harbour");
     GameServices::Gameplay()->guildActions.ShareBattleLine(9001, 12, 1);
     UntilSeen("Line II needs you!");
-    Until([&] { return board.Says("fights"); });
-    board.Say("end");
+    Until([&] { return board.Has("fights"); });
+    board.Post("end");
     EXPECT_TRUE(other.WaitForSuccess());
 
     // The pinned message stays in sight when others follow it.

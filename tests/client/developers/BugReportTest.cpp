@@ -167,7 +167,7 @@ TEST_F(BugReportTest, LateResponseDoesNotClearTheNextReport) {
     Open();
     Fill("Title/Value/Field", "Second");
     Until([this] { return Reports().size() == 1; });
-    server.Behave();
+    server.RespondNormally();
     std::this_thread::sleep_for(std::chrono::milliseconds(400));
     driver->Step(10);
     EXPECT_EQ(driver->Find<engine::InputField>("Title/Value/Field").Text(), "Second");

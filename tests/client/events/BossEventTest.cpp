@@ -138,12 +138,12 @@ TEST_F(BossEventTest, NewFightersInTheOpenRankingGetTheirLevels) {
 TEST_F(BossEventTest, RankingIsNotReportedEmptyBeforeFightersArrive) {
     constexpr const char* BOSS = "logged/battle/getbattle";
     // The login may leave out the battles. The home screen's request for the boss event is refused.
-    server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
-    server.React(BOSS, {.error = "not now"});
+    server.OverrideResponse("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
+    server.OverrideResponse(BOSS, {.error = "not now"});
     Start();
     EnterHome();
     UntilAnswered();
-    server.React(BOSS, {.isHeld = true, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(BOSS, {.isHeld = true, .times = server::GameServer::ALWAYS});
     const std::int64_t event = Event();
     PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = event});
     Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
@@ -156,7 +156,7 @@ TEST_F(BossEventTest, RankingIsNotReportedEmptyBeforeFightersArrive) {
     Until([this] { return driver->Sees("BossEventRanking/Content/Waiting"); });
     EXPECT_FALSE(driver->Sees("Ranking/Nobody"));
     EXPECT_FALSE(driver->Sees("Own/Nothing"));
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return driver->Sees("Own/Row/Avatar") && Row(1); });
     Until([this] { return !driver->Sees("BossEventRanking/Content/Waiting"); });
     driver->PressBack();
@@ -174,15 +174,15 @@ TEST_F(BossEventTest, BossAppearsWhenItsFileCanBeDownloaded) {
     const auto& place = driver->Find<BossEventLocationLoader>("Battle/Place");
     EXPECT_FALSE(place.ItemInstance());
     EXPECT_TRUE(driver->Sees("Scene/Loading"));
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return place.ItemInstance() != nullptr; }, 0.05f);
     EXPECT_FALSE(driver->Sees("Scene/Loading"));
 }
 
 TEST_F(BossEventTest, ResponseWithoutFightersMeansAnEmptyRanking) {
     // This also affects the home screen, which requests the event as well.
-    server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
-    server.React("logged/battle/getbattle", {.isBare = true, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
+    server.OverrideResponse("logged/battle/getbattle", {.isBare = true, .times = server::GameServer::ALWAYS});
     Start();
     EnterHome();
     Until([this] { return driver->Sees("Boss/Call"); });
@@ -193,13 +193,13 @@ TEST_F(BossEventTest, ResponseWithoutFightersMeansAnEmptyRanking) {
 
 TEST_F(BossEventTest, ResponseWithoutFightersCompletesEarlierUpdates) {
     constexpr const char* BOSS = "logged/battle/getbattle";
-    server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
-    server.React(BOSS, {.isHeld = true, .isBare = true});
+    server.OverrideResponse("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
+    server.OverrideResponse(BOSS, {.isHeld = true, .isBare = true});
     Start();
     Until([&] { return Sent(BOSS) > 0; });
     Happen("hunt");
     Until([this] { return Fighters() > 0; });
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return driver->Sees("Boss/Call"); });
 }
 

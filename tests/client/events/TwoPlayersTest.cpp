@@ -3,7 +3,7 @@
 #include "game/model/BattleLog.h"
 #include "game/model/Root.h"
 #include "tests/client/GameOnDevice.h"
-#include "tests/client/OthersGame.h"
+#include "tests/client/OtherPlayersGame.h"
 
 namespace client {
 namespace {
@@ -27,7 +27,7 @@ protected:
 
 /// The other player's game. It rolls when it's told to, and always reports the place that it shows.
 TEST_F(BossHunt, DISABLED_OtherPlayer) {
-    const Board board = Board::OfTheOther();
+    const Board board = Board::OfParentProcess();
     engine::log::SetEcho(false);
     Write("settings/game.json", *engine::ReadFile(board.Folder() / "settings"));
     Start();
@@ -36,12 +36,12 @@ TEST_F(BossHunt, DISABLED_OtherPlayer) {
     std::string reported;
     const auto play = [&] {
         if (const std::string place = Place(); place != reported) {
-            board.Say(place);
-            if (!reported.empty()) board.TakeBack(reported);
+            board.Post(place);
+            if (!reported.empty()) board.Remove(reported);
             reported = place;
         }
-        if (board.TakeBack("roll")) driver->Tap("Dice/Roll");
-        return board.Says("end");
+        if (board.Remove("roll")) driver->Tap("Dice/Roll");
+        return board.Has("end");
     };
     // Run slowly, so that the dice are still rolling when the first game receives the result.
     Until(play, 0.004f);
@@ -67,21 +67,21 @@ TEST_F(BossHunt, OthersPointsAreShownAtOnceAndOwnOnesAfterTheDice) {
         world.luck.dice.assign(2, {1, 1, 1});
         std::ofstream(board.Folder() / "token") << world.Enter(MIRA).token;
     });
-    OthersGame other(board, "BossHunt.DISABLED_OtherPlayer");
-    Until([&] { return board.Says("Rank 1") && Place() == "Rank 2"; });
+    OtherPlayersGame other(board, "BossHunt.DISABLED_OtherPlayer");
+    Until([&] { return board.Has("Rank 1") && Place() == "Rank 2"; });
 
     driver->Tap("Dice/Roll");
     // Time passes slowly here, so these dice are still rolling even on a busy machine.
-    Until([&] { return board.Says("Rank 2"); }, 0.001f);
+    Until([&] { return board.Has("Rank 2"); }, 0.001f);
     EXPECT_EQ(Place(), "Rank 2") << "the player's own dice are still rolling";
     Until([&] { return Place() == "Rank 1"; });
     EXPECT_EQ(driver->Text("Streak/Face/Value"), "+5%") << "it had been 4";
 
-    board.Say("roll");
+    board.Post("roll");
     Until([&] { return Place() == "Rank 2"; });
-    EXPECT_TRUE(board.Says("Rank 2")) << "the other player's dice are still rolling";
-    Until([&] { return board.Says("Rank 1"); });
-    board.Say("end");
+    EXPECT_TRUE(board.Has("Rank 2")) << "the other player's dice are still rolling";
+    Until([&] { return board.Has("Rank 1"); });
+    board.Post("end");
     EXPECT_TRUE(other.WaitForSuccess());
 }
 

@@ -28,7 +28,7 @@ protected:
             driver->GetEngine().NotifyPause(isPaused);
             driver->Step(3);
         }
-        UntilAwake();
+        UntilReloaded();
     }
     void SetValue(const char* name, std::int64_t value) {
         server.With([&](server::World& world) {
@@ -112,16 +112,16 @@ TEST_F(DetoursTest, NeitherProfilesNorLackOfEnergyInterruptATraining) {
 }
 
 TEST_F(DetoursTest, JacketArrivesDespiteFailedSaves) {
-    const std::pair<const char*, server::GameServer::Reaction> CASES[] = {
+    const std::pair<const char*, server::GameServer::ResponseOverride> CASES[] = {
         {"the last save has to be sent again", {.error = "not now", .times = 3}},
         {"the connection is lost", {.isHangingUp = true}},
         {"the jacket isn't sent before the next login", {.isBare = true, .times = 3}}};
-    for (const auto& [name, reaction] : CASES) {
+    for (const auto& [name, response] : CASES) {
         SCOPED_TRACE(name);
         ComeBack(0);
         PlayUntil(6);
         UntilAnswered();
-        server.React(SAVE, reaction);
+        server.OverrideResponse(SAVE, response);
         PlayUntil(10);
         EXPECT_EQ(Owned(JACKET), 1);
     }
@@ -134,7 +134,7 @@ TEST_F(DetoursTest, JacketIsShownWhicheverItemGroupWasOpenLast) {
     PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit)
         ->MarkSelected({game::model::SkinGroup::Weapon});
     server.With([this](server::World& world) {
-        server::Place(world.FindPlayer(playerId)->own, {"tutorial", "ret_to_step"}) = 7;
+        server::MutableAt(world.FindPlayer(playerId)->own, {"tutorial", "ret_to_step"}) = 7;
     });
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return Step() == 8; });
@@ -167,7 +167,7 @@ TEST_F(DetoursTest, KeysArriveDespiteLostSaveAndCareerLeadsBackToGuildChoice) {
     ComeBack(137);
     PlayUntil(139);
     UntilAnswered();
-    server.React(SAVE, {.isHangingUp = true});
+    server.OverrideResponse(SAVE, {.isHangingUp = true});
     PlayUntil(LAST_STEP);
     EXPECT_EQ(Owned(KEY), 3);
 

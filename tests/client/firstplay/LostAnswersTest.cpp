@@ -9,7 +9,7 @@ using LostAnswersTest = Newcomer;
 TEST_F(LostAnswersTest, EndsInAGuildWithoutResponsesToNameAndJoin) {
     ComeBack(137);
     for (const char* const task : {"logged/player/changename", "logged/guild/join"})
-        server.React(task, {.isSilent = true, .isHangingUp = true});
+        server.OverrideResponse(task, {.isSilent = true, .isHangingUp = true});
     PlayUntil(-1);
     Until([] { return Step() < 0 && PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
     EXPECT_GT(MyGuildId(), 0);
@@ -20,7 +20,7 @@ TEST_F(LostAnswersTest, EndsInAGuildWithoutResponsesToNameAndJoin) {
 TEST_F(LostAnswersTest, NameEnteredBeforeARestartCanStillBeUsed) {
     ComeBack(143);
     Until([this] { return driver->Sees("ChangePlayerName/Window/Content/Name"); });
-    server.React("unlogged/checkname", {.isSilent = true});
+    server.OverrideResponse("unlogged/checkname", {.isSilent = true});
     ActAlone(143);
     Until([this] { return Sent("unlogged/checkname") > 0; });
     GameServices::Gameplay()->gameActions.Restart();

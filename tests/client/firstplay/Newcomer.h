@@ -25,7 +25,7 @@ protected:
     /// The points for three swords in a training on this server.
     static constexpr std::int64_t STRENGTH = 250;
 
-    /// `seed` selects the server's habit, such as whether it sends the status or the data first.
+    /// `seed` selects the server's response style, such as whether it sends the status or the data first.
     explicit Newcomer(std::uint32_t seed = 0, std::int64_t trainingStrength = STRENGTH)
         : GameOnDevice({.seed = 3,
                         .now = 1'800'000'000,

@@ -80,7 +80,7 @@ TEST_F(Newcomer, SavedStepAndGuildDecideWhetherTheTutorialIsCompleted) {
     Start();
     for (const auto& [version, step, guild, isCompleted] : cases) {
         SCOPED_TRACE(std::to_string(version) + " " + std::to_string(step) + " " + std::to_string(guild));
-        TellGame(framework::SafeFormat(
+        SimulateUpdate(framework::SafeFormat(
             R"({{"tutorial": {{"tut_ver": {0}, "ret_to_step": {1}}}, "player": {{"guild": {2}}}}})", version,
             step, guild));
         driver->Step(3);

@@ -28,8 +28,8 @@ TEST_F(TrainingStepsTest, RollWithoutAResultIsRepeated) {
     ComeBack(15);
     PlayUntil(19);
     const auto twoDice = server::Json::Parse(R"({"move": {"slots": [1, 1], "type": 1, "val": 250}})");
-    server.React("logged/battle/tutorial", {.isBare = true});
-    server.React("logged/battle/tutorial", {.isBare = true, .more = twoDice, .from = 2});
+    server.OverrideResponse("logged/battle/tutorial", {.isBare = true});
+    server.OverrideResponse("logged/battle/tutorial", {.isBare = true, .more = twoDice, .from = 2});
     PlayUntil(28);
     EXPECT_EQ(Trainings::StepNo(-1), 3);
 }

@@ -249,17 +249,17 @@ private:
 
     void EndTrouble() {
         _trouble = nullptr;
-        server.Behave();
+        server.RespondNormally();
         if (std::exchange(_isAnswerLost, false)) server.HangUp();
         isServerSilent = false;
     }
     /// The player continues during the trouble.
-    void BeginTrouble(const std::string& what, server::GameServer::Reaction reaction, float seconds) {
+    void BeginTrouble(const std::string& what, server::GameServer::ResponseOverride response, float seconds) {
         if (_trouble) return;
         Note(what + " for " + std::to_string(seconds));
-        isServerSilent = reaction.isHeld || reaction.isSilent;
-        _isAnswerLost = reaction.isSilent;
-        server.React(OneOf<std::string>({"", "", "logged/battle/tutorial"}), std::move(reaction));
+        isServerSilent = response.isHeld || response.isSilent;
+        _isAnswerLost = response.isSilent;
+        server.OverrideResponse(OneOf<std::string>({"", "", "logged/battle/tutorial"}), std::move(response));
         _trouble = [this] { EndTrouble(); };
         _troubleEnds = _now + seconds;
     }

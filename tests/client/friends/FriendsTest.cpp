@@ -61,7 +61,7 @@ TEST_F(FriendsTest, LinkedAccountShowsFriendsAndUnlocksRewardsByTheirNumber) {
     // Two friends of the linked account play the game.
     WaitFor("Friends playing: 2 (goal: 1)");
     const std::int64_t before = Energy();
-    server.React("logged/player/collectfacebookfriendsreward", {.error = "not now"});
+    server.OverrideResponse("logged/player/collectfacebookfriendsreward", {.error = "not now"});
     driver->Tap("Claim/Collect");
     Until([this] { return Claims() == 1; });
     // After a refusal, the reward can be claimed again.
@@ -103,12 +103,12 @@ TEST_F(FriendsTest, PanelOpensEvenIfTheLinkArrivesAfterTheResponse) {
     WaitFor("FacebookConnect/Window/Content/Connect");
     driver->Tap("FacebookConnect/Window/Content/Connect");
     WaitFor("Confirm/Window/Content/Buttons/Yes");
-    server.React(LINK, {.isSilent = true});
+    server.OverrideResponse(LINK, {.isSilent = true});
     driver->Tap("Confirm/Window/Content/Buttons/Yes");
     Until([this] { return Sent(LINK) == 2; });
     SendStatus(server, LINK);
     driver->Wait(0.2f);
-    TellGame(R"({"player": {"platform": 4}, "set_platform_id": "ok"})");
+    SimulateUpdate(R"({"player": {"platform": 4}, "set_platform_id": "ok"})");
     WaitFor("Panels/Friends");
 }
 
@@ -131,16 +131,16 @@ TEST_F(FriendsTest, FriendsAreSentAgainUntilTheServerHasReceivedThem) {
     };
     driver->Tap("Content/Friends");
     WaitFor("FacebookConnect/Window/Content/Connect");
-    server.React(LINK, {.isHeld = true});
+    server.OverrideResponse(LINK, {.isHeld = true});
     driver->Tap("FacebookConnect/Window/Content/Connect");
     Until([this] { return Sent(LINK) > 0; });
     outside->socialNetwork.SetSignIn(platform::SignInOutcome::Fails);
-    EXPECT_EQ(sentAfter([this] { server.Behave(); }), "");
+    EXPECT_EQ(sentAfter([this] { server.RespondNormally(); }), "");
 
     outside->socialNetwork.SetSignIn(platform::SignInOutcome::Works);
-    server.React(FRIENDS, {.error = "not now", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(FRIENDS, {.error = "not now", .times = server::GameServer::ALWAYS});
     EXPECT_EQ(sentAfter(openAgain), ALL);
-    server.Behave();
+    server.RespondNormally();
     EXPECT_EQ(sentAfter(openAgain), ALL);
     EXPECT_EQ(sentAfter(openAgain), "") << "the server already has the list";
 }
@@ -148,46 +148,46 @@ TEST_F(FriendsTest, FriendsAreSentAgainUntilTheServerHasReceivedThem) {
 TEST_F(FriendsTest, ListIsNotCalledEmptyBeforeTheServerHasSentIt) {
     // The list is in this state after a restart.
     if (const auto& friends = GameServices::Writable()->facebookFriends) friends->Clear();
-    TellGame(R"({"player": {"platform": 4}})");
+    SimulateUpdate(R"({"player": {"platform": 4}})");
     PanelsManager::Show(PanelType::FriendsPanel);
     WaitFor("Friends playing: 0 (goal: 1)");
     EXPECT_FALSE(driver->Sees("List/Nobody"));
-    TellGame(R"({"player2facebook": {}})");
+    SimulateUpdate(R"({"player2facebook": {}})");
     UntilSeen("List/Nobody");
-    TellGame(R"({"player2facebook": {"1005": "friend"}})");
+    SimulateUpdate(R"({"player2facebook": {"1005": "friend"}})");
     UntilSeen("Friends playing: 1 (goal: 1)");
     EXPECT_FALSE(driver->Sees("List/Nobody"));
 }
 
 TEST_F(FriendsTest, UnknownFriendIsNotRequestedAgainAtOtherUpdates) {
     constexpr const char* PROFILE = "logged/player/getprofile";
-    TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "9999": "gone"}})");
+    SimulateUpdate(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "9999": "gone"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
     Until([&] { return Sent(PROFILE) > 0; });
     UntilAnswered();
     const std::size_t asked = Sent(PROFILE);
     for (const int energy : {77, 78, 79}) {
-        TellGame(server::Nested({"player", "en"}, energy).Write());
+        SimulateUpdate(server::Nested({"player", "en"}, energy).Write());
         driver->Wait(0.2f);
         UntilAnswered();
     }
     EXPECT_EQ(Sent(PROFILE), asked);
-    TellGame(R"({"pinfo": {"9999": {"name": "Back again"}}})");
+    SimulateUpdate(R"({"pinfo": {"9999": {"name": "Back again"}}})");
     UntilSeen("Back again");
 }
 
 TEST_F(FriendsTest, RewardIsNotOfferedAgainWhileItIsBeingClaimed) {
-    TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "1016": "friend"}})");
+    SimulateUpdate(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "1016": "friend"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
     WaitFor("Claim/Collect");
-    server.React("logged/player/collectfacebookfriendsreward", {.isHeld = true, .isBare = true});
+    server.OverrideResponse("logged/player/collectfacebookfriendsreward", {.isHeld = true, .isBare = true});
     driver->Tap("Claim/Collect");
     Until([this] { return Claims() == 1; });
-    TellGame(R"({"player": {"en": 77}})");
+    SimulateUpdate(R"({"player": {"en": 77}})");
     EXPECT_FALSE(driver->Sees("Claim/Collect"));
-    server.Behave();
+    server.RespondNormally();
     UntilAnswered();
-    TellGame(R"({"player": {"fbreward_tkn": 3}})");
+    SimulateUpdate(R"({"player": {"fbreward_tkn": 3}})");
     UntilSeen("Friends playing: 2 (goal: 3)");
 }
 
@@ -214,7 +214,7 @@ TEST_F(FriendsTest, FriendCodeIsNotRewardedByTheAnswerToAnEarlierOne) {
     EXPECT_FALSE(canSend());
     Until([&] { return Energy() >= before + 30 && driver->Sees(std::to_string(Energy()) + "/100"); });
 
-    server.React(CODE, {.error = "not now"});
+    server.OverrideResponse(CODE, {.error = "not now"});
     send("1016");
     Until([this] { return Sent(CODE) == 2; });
     UntilAnswered();

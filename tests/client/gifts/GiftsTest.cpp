@@ -39,7 +39,7 @@ TEST_F(GiftsTest, DoubleTapCollectsOnlyTheTappedGift) {
     ASSERT_EQ(Rows().size(), 5u);
     const std::int64_t before = Energy();
     const float first = Row(0)->WorldPosition().y;
-    server.React("logged/player/collectgift", {.delay = std::chrono::milliseconds(150)});
+    server.OverrideResponse("logged/player/collectgift", {.delay = std::chrono::milliseconds(150)});
     const engine::Vec2 finger =
         engine::View::Main().ToScreen(Row(0)->Find("Ways/Collect/Content")->WorldPosition());
     Collect(0);
@@ -71,9 +71,10 @@ TEST_F(GiftsTest, CountersIncludeLevelRewardsOnlyAfterTheyAreCollected) {
 }
 
 TEST_F(GiftsTest, MailboxIsEmptyAfterTheLastGiftEvenWithoutAnUpdate) {
-    TellGame(R"({"gifts": {"302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1}, "306": {"del": 1}}})");
+    SimulateUpdate(
+        R"({"gifts": {"302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1}, "306": {"del": 1}}})");
     Until([this] { return Rows().size() == 1u; });
-    server.React("logged/player/collectgift", {.isSilent = true});
+    server.OverrideResponse("logged/player/collectgift", {.isSilent = true});
     Collect(0);
     Until([this] { return Collected().size() == 1; });
     SendStatus(server, "logged/player/collectgift");
@@ -87,7 +88,7 @@ TEST_F(GiftsTest, MailboxIsNotCalledEmptyBeforeTheServerHasSentIt) {
     game::model::RaiseEvent(gifts);
     Until([this] { return Rows().empty(); });
     EXPECT_FALSE(driver->Sees("Gifts/Nothing"));
-    TellGame(R"({"gifts": {}})");
+    SimulateUpdate(R"({"gifts": {}})");
     Until([this] { return driver->Sees("Gifts/Nothing"); });
 }
 
@@ -103,12 +104,12 @@ TEST_F(GiftsTest, NewGiftFillsTheGapOfACollectedOne) {
 TEST_F(GiftsTest, GiftReappearsIfCollectingItIsRefused) {
     const auto age = [this] { return Row(0)->Find("Time")->GetInChildren<engine::Label>()->Text(); };
     const std::string before = age();
-    server.React("logged/player/collectgift", {.isHeld = true, .error = "not now"});
+    server.OverrideResponse("logged/player/collectgift", {.isHeld = true, .error = "not now"});
     Collect(0);
     driver->Wait(1.5f);
     EXPECT_EQ(age(), before) << "the row stays the same while the request is pending";
     Until([this] { return Collected().size() == 1; });
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return driver->Sees("Mira"); });
     driver->Wait(3);
     Collect(0);
@@ -118,9 +119,9 @@ TEST_F(GiftsTest, GiftReappearsIfCollectingItIsRefused) {
 
 TEST_F(GiftsTest, MailboxIsEmptyAfterTheLastGiftExpires) {
     const std::string soon = std::to_string(GameServices::GetCurrentTimestamp() + 5);
-    TellGame(R"({"gifts": {"301": {"del": 1}, "302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1},
+    SimulateUpdate(R"({"gifts": {"301": {"del": 1}, "302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1},
         "306": {"del": 1}, "307": {"sender": 1002, "type": 2, "cnt": 15, "layout": 1, "ts": 1, "expts": )" +
-             soon + "}}}");
+                   soon + "}}}");
     Until([this] { return Rows().size() == 1u; });
     EXPECT_FALSE(driver->Sees("Gifts/Nothing"));
     Until([this] { return driver->Sees("Gifts/Nothing"); });

@@ -199,7 +199,7 @@ TEST_F(GuildMasterTest, NewBannerAppearsAtOnceAndIsUndoneIfRefused) {
     driver->Wait(0.6f);
     EXPECT_EQ(KnownBanner(), former) << "going back doesn't save the banner";
 
-    server.React("logged/guild/setbanner", {.error = "Not today."});
+    server.OverrideResponse("logged/guild/setbanner", {.error = "Not today."});
     EditBanner();
     driver->Tap("Sheet/Next");
     WaitFor("Not today.");

@@ -263,14 +263,16 @@ TEST_F(GuildLifeTest, RejectedApplicationsStayHiddenWhileRequestsArePending) {
     TapWhenThere("Lead/Applications");
     Until([this] { return driver->FindAll("Application/Reject").size() == 2; });
     driver->Wait(0.5f);
-    const auto holdAnswer = [this] { server.React("logged/guild/applicationhandle", {.isHeld = true}); };
+    const auto holdAnswer = [this] {
+        server.OverrideResponse("logged/guild/applicationhandle", {.isHeld = true});
+    };
     holdAnswer();
     const auto waitForRequest = [this](std::size_t number) {
         Until([=, this] { return Sent("logged/guild/applicationhandle") == number; });
     };
     for (engine::Node* const button : driver->FindAll("Application/Reject")) driver->Tap(*button);
     waitForRequest(1);
-    server.Behave();
+    server.RespondNormally();
     holdAnswer();
     waitForRequest(2);
     driver->Wait(0.5f);
@@ -301,12 +303,12 @@ TEST_F(GuildLifeTest, GuildMasterGetsTheirRankBackIfOnlyTheNewDeputyIsSent) {
     SetRank(2);
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     OpenGuild();
-    server.React("logged/guild/makedeputy", {.isSilent = true});
+    server.OverrideResponse("logged/guild/makedeputy", {.isSilent = true});
     Decide("Chloé", "OfMember/Promote");
     Until([this] { return HasRole("deputy", CHLOE); });
     EXPECT_FALSE(driver->Sees("Ways/Lead"));
     SendStatus(server, "logged/guild/makedeputy");
-    TellGame(R"({"guilds": {"11": {"members": {"1005": {"deputy": 1}}}}})");
+    SimulateUpdate(R"({"guilds": {"11": {"members": {"1005": {"deputy": 1}}}}})");
     WaitFor("Ways/Lead");
 }
 
@@ -346,7 +348,7 @@ TEST_F(GuildLifeTest, HallOfFameShowsDataThatArrivedWhileItWasClosed) {
 }
 
 TEST_F(GuildLifeTest, HallOfFameShowsDataThatArrivesAfterTheResponse) {
-    server.React("logged/guild/gethistory", {.isSilent = true});
+    server.OverrideResponse("logged/guild/gethistory", {.isSilent = true});
     OpenGuild();
     driver->Tap("Tabs/Achievements");
     Until([this] { return Sent("logged/guild/gethistory") > 0; });
@@ -354,7 +356,7 @@ TEST_F(GuildLifeTest, HallOfFameShowsDataThatArrivesAfterTheResponse) {
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("NoTrophies"));
     WaitFor("NoTrophies");
-    TellGame(R"({"guild_history": {"11": {"trophies": [{"s": 4, "d": 2}]}}})");
+    SimulateUpdate(R"({"guild_history": {"11": {"trophies": [{"s": 4, "d": 2}]}}})");
     WaitFor("Season 4");
 }
 

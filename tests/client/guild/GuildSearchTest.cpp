@@ -38,11 +38,11 @@ TEST_F(GuildSearchTest, KickedPlayerFindsAnotherGuild) {
     driver->Tap("GuildSearch/Back");
     driver->Wait(0.5f);
     UntilAnswered();
-    server.React("logged/guild/search", {.isHeld = true});
+    server.OverrideResponse("logged/guild/search", {.isHeld = true});
     Happen("kick");
     WaitFor("GuildKicked");
     EXPECT_FALSE(driver->Sees("How about one of these?")) << "no guilds have been loaded yet";
-    server.Behave();
+    server.RespondNormally();
     WaitFor("GuildKicked/Content/Guilds/First");
     WaitFor("Night Owls");
     Check("GuildKicked");
@@ -51,7 +51,7 @@ TEST_F(GuildSearchTest, KickedPlayerFindsAnotherGuild) {
     WaitFor("GuildSearch");
     Check("GuildSearch");
     SearchFor("GuildSearch", "foxes ", "Iron Foxes");
-    server.React("logged/guild/applicationcreate", {.error = "The door is stuck."});
+    server.OverrideResponse("logged/guild/applicationcreate", {.error = "The door is stuck."});
     driver->Tap("Guilds/Guild/Numbers/Ways/In/Closed/Apply");
     WaitFor("The door is stuck.");
     driver->TapAt(engine::View::Main().ToScreen(driver->Find("Guilds/Guild/Banner").WorldPosition()));
@@ -80,7 +80,8 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndReappearIfRejectingFails
     driver->Tap("BottomMenu/Guilds");
     WaitFor("Invited by Mira");
     const auto reject = [this] { driver->Tap(*driver->FindAll("Invitation/Reject").at(0)); };
-    server.React("logged/player/rejectinvitationtoguild", {.isHeld = true, .error = "Mira insists."});
+    server.OverrideResponse("logged/player/rejectinvitationtoguild",
+                            {.isHeld = true, .error = "Mira insists."});
     const auto isAsked = [this](std::size_t times) {
         return Sent("logged/player/rejectinvitationtoguild") == times;
     };
@@ -88,7 +89,7 @@ TEST_F(GuildSearchTest, InvitationsAreMarkedUntilSeenAndReappearIfRejectingFails
     Until([&] { return isAsked(1); });
     driver->Tap("Content/Search");
     EXPECT_FALSE(driver->Sees("Invited by Mira"));
-    server.Behave();
+    server.RespondNormally();
     WaitFor("Invited by Mira");
     reject();
     Until([&] { return isAsked(2); });
@@ -120,16 +121,16 @@ TEST_F(GuildSearchTest, SearchByNameHidesOtherInvitationsAndLeavesThemUnseen) {
     WaitFor("Invitation/Reject");
     UntilAnswered();
 
-    server.React("logged/guild/search", {.isHeld = true, .error = "The list is lost."});
+    server.OverrideResponse("logged/guild/search", {.isHeld = true, .error = "The list is lost."});
     driver->Tap("Query");
     driver->Type("foxes");
     driver->PressKey(engine::Key::Return);
     WaitFor("Guilds/Waiting");
     EXPECT_FALSE(driver->Sees("Invitation/Reject"));
-    server.Behave();
+    server.RespondNormally();
     WaitFor("The list is lost.");
     WaitFor("Invitation/Reject");
-    server.React("logged/guild/search", {.isHangingUp = true});
+    server.OverrideResponse("logged/guild/search", {.isHangingUp = true});
     driver->Tap("Content/Search");
     WaitFor("Guilds/Guild/Title/Name");
     EXPECT_FALSE(driver->Sees("Invitation/Reject"));
@@ -182,12 +183,12 @@ TEST_F(GuildSearchTest, InvitationIsCompletedWhenItsGuildAndSenderArrive) {
     driver->Tap("BottomMenu/Guilds");
     WaitFor("Invited by Priya");
     UntilAnswered();
-    TellGame(R"({"invitation_list": [
+    SimulateUpdate(R"({"invitation_list": [
         {"invitation_id": 900, "from_user": {"id": 8001}, "to_guild": {"id": 8000}}]})");
     Until([this] { return driver->FindAll("Invitation/Reject").size() == 1; });
-    TellGame(R"({"guilds": {"8000": {"n": "Late Larks"}}})");
+    SimulateUpdate(R"({"guilds": {"8000": {"n": "Late Larks"}}})");
     WaitFor("Late Larks");
-    TellGame(R"({"pinfo": {"8001": {"name": "Lara"}}})");
+    SimulateUpdate(R"({"pinfo": {"8001": {"name": "Lara"}}})");
     WaitFor("Invited by Lara");
     driver->TapAt(engine::MiddleOnScreen(driver->Find("Late Larks")));
     WaitFor(PanelType::GuildPreview);
@@ -213,7 +214,7 @@ TEST_F(NewPlayerGuildTest, RecommendsGuildsAndLetsThePlayerRetryAfterFailures) {
     // After reconnecting, the game searches for the text that is in the field by then.
     driver->Tap("Query");
     driver->Type("foxes");
-    Nap();
+    LeaveGameBriefly();
     WaitFor("Iron Foxes");
     EXPECT_FALSE(driver->Sees("Recommended for you"));
     driver->PressKey(engine::Key::Return);
@@ -223,10 +224,10 @@ TEST_F(NewPlayerGuildTest, RecommendsGuildsAndLetsThePlayerRetryAfterFailures) {
     WaitFor("GuildJoin");
 
     // The player can try again after a refusal and after a lost connection.
-    server.React("logged/guild/join", {.error = "Somebody was faster."});
+    server.OverrideResponse("logged/guild/join", {.error = "Somebody was faster."});
     driver->Tap("Answer/Join");
     WaitFor("Somebody was faster.");
-    server.React("logged/guild/join", {.isHangingUp = true});
+    server.OverrideResponse("logged/guild/join", {.isHangingUp = true});
     driver->Tap("Answer/Join");
     Until([this] { return Sent("logged/guild/join") == 2; });
     const auto isReloading = [this] { return !driver->FindAll("ReloadInfo/Cover").empty(); };

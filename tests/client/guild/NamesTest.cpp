@@ -57,7 +57,8 @@ TEST_P(NamesTest, ExtremeNamesStayWithinTheirRows) {
     CheckPanel(PanelType::GuildSearch, "Guilds/Guild/Title/Name");
     PanelsManager::Show(PanelType::GuildApplications);
     CheckPanel(PanelType::GuildApplications, "Application/Accept");
-    TellGame(R"({"player": {"platform": 4}, "player2facebook": {"1005": "a", "1016": "b", "1002": "c"}})");
+    SimulateUpdate(
+        R"({"player": {"platform": 4}, "player2facebook": {"1005": "a", "1016": "b", "1002": "c"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
     CheckPanel(PanelType::FriendsPanel, "Friend/Banner");
 }

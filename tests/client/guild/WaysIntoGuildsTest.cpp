@@ -32,7 +32,7 @@ protected:
             list += (i ? ", " : "") + std::string(R"({"invitation_id": )") + std::to_string(90 + i) +
                     R"(, "from_user": {"id": 0}, "to_guild": {"id": )" + std::to_string(13 + i) +
                     R"(}, "is_auto": )" + (isAuto ? "1}" : "0}");
-        TellGame(R"({"invitation_list": [)" + list + "]}");
+        SimulateUpdate(R"({"invitation_list": [)" + list + "]}");
         driver->Wait(0.1f);
     }
     std::ptrdiff_t Reports() { return Sent("logged/guild/joinpopupstatus"); }
@@ -64,12 +64,12 @@ TEST_F(WaysIntoGuildsTest, RecommendedGuildsHaveAButtonAndOpenOnceAfterAPurchase
 
 TEST_F(WaysIntoGuildsTest, PreviewOffersInvitedPlayersOnlyTheInvitation) {
     Invite(1, false);
-    server.React("", {.isHeld = true, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("", {.isHeld = true, .times = server::GameServer::ALWAYS});
     PanelsManager::Show(PanelType::GuildPreview,
                         GuildPreviewPanelConfig{.guildId = 13, .showJoinButton = true});
     WaitFor("Entrance/Invited");
     EXPECT_FALSE(driver->Sees("Entrance/Join"));
-    server.Behave();
+    server.RespondNormally();
 }
 
 TEST_F(WaysIntoGuildsTest, PreviewWarnsApplicantsThatTheyWillLeaveTheirGuild) {
@@ -78,11 +78,11 @@ TEST_F(WaysIntoGuildsTest, PreviewWarnsApplicantsThatTheyWillLeaveTheirGuild) {
     WaitFor("Entrance/Leaves");
     Check("GuildPreview");
     constexpr const char* APPLY = "logged/guild/applicationcreate";
-    server.React(APPLY, {.isHeld = true, .error = "The door is stuck."});
+    server.OverrideResponse(APPLY, {.isHeld = true, .error = "The door is stuck."});
     driver->Tap("Entrance/Apply");
     EXPECT_FALSE(driver->Sees("Entrance/Leaves"));
     Until([this] { return Sent(APPLY) == 1; });
-    server.Behave();
+    server.RespondNormally();
     WaitFor("Entrance/Apply");
     EXPECT_TRUE(driver->Sees("Entrance/Leaves"));
 }
@@ -91,7 +91,7 @@ TEST_F(WaysIntoGuildsTest, PlayerCanChooseAgainIfJoiningIsRefused) {
     PanelsManager::Show(PanelType::ChooseGuildPanel);
     WaitFor("ChooseGuildByBanner/Content/First");
     Check("ChooseGuildByBanner");
-    server.React("logged/guild/join", {.error = "Somebody was faster."});
+    server.OverrideResponse("logged/guild/join", {.error = "Somebody was faster."});
     const std::int64_t former = MyGuildId();
     driver->Tap("ChooseGuildByBanner/Content/Second");
     WaitFor("Somebody was faster.");
@@ -102,7 +102,7 @@ TEST_F(WaysIntoGuildsTest, PlayerCanChooseAgainIfJoiningIsRefused) {
 }
 
 TEST_F(WaysIntoGuildsTest, HeroRunsToTheGuildAndStandsWhileTheRequestIsPending) {
-    server.React("logged/guild/join", {.isHeld = true});
+    server.OverrideResponse("logged/guild/join", {.isHeld = true});
     PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 13});
     WaitFor("Answer/Join");
     const auto move = [this] { return driver->Find<HeroRenderer>("GuildJoin").Animator()->CurrentState(); };
@@ -113,7 +113,7 @@ TEST_F(WaysIntoGuildsTest, HeroRunsToTheGuildAndStandsWhileTheRequestIsPending) 
     Until([this] { return Sent("logged/guild/join") > 0; });
     driver->Wait(0.5f);
     EXPECT_EQ(move(), standing);
-    server.Behave();
+    server.RespondNormally();
 }
 
 TEST_F(WaysIntoGuildsTest, JoinPanelBlocksARecentlyLeftGuildUntilTheTimeIsUp) {

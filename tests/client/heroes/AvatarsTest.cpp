@@ -94,7 +94,7 @@ TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndFailuresDontBlockOthers) {
 
     // The next run downloads only a picture that failed and one whose file is damaged.
     std::ofstream(folder.path / "data" / UserAvatars::DIR / "1007_1700000000.png") << "no picture";
-    server.Behave();
+    server.RespondNormally();
     Open();
     UserAvatar& repaired = Add(1007);
     UserAvatar& now = Add(ALEX);

@@ -187,7 +187,7 @@ TEST_F(HeroPicturesTest, PictureIsDrawnWhenItsLatePartsArrive) {
     alex.Setup(1003);
     Until([&] { return Shown(&alex) != nullptr; }, 0.1f);
     EXPECT_FALSE(Shown(&mira));
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return Shown(&mira) != nullptr; });
 }
 
@@ -252,21 +252,21 @@ TEST_F(HeroPicturesTest, UnknownPlayerHasNoPictureUntilTheProfileArrives) {
     Open();
     UntilAnswered();
     ASSERT_FALSE(FindPerson(JO).skin);
-    server.React(PROFILE, {.isHeld = true});
+    server.OverrideResponse(PROFILE, {.isHeld = true});
     HeroImage& jo = Add();
     jo.Setup(JO);
     driver->Wait(1);
     EXPECT_FALSE(Shown(&jo));
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return IsReady(&jo); });
 
     // All players without a look have the same picture.
-    server.React(PROFILE,
-                 {.isBare = true, .more = server::Json::Parse(R"({"pinfo": {"1203": {"name": "Tom"}}})")});
+    server.OverrideResponse(
+        PROFILE, {.isBare = true, .more = server::Json::Parse(R"({"pinfo": {"1203": {"name": "Tom"}}})")});
     HeroImage* plain = &Add();
     plain->Setup(PLAIN);
     Until([&] { return Shown(plain) != nullptr; });
-    TellGame(R"({"forceinit": 1})");
+    SimulateUpdate(R"({"forceinit": 1})");
     Until([] { return FindPerson(PLAIN).name.empty(); });
     plain = &Add();
     plain->Setup(PLAIN);

@@ -274,7 +274,7 @@ TEST_F(HeroesTest, LastRequestedLookIsShown) {
     EXPECT_TRUE(first.IsLoading() && second.IsLoading());
     EXPECT_EQ(weapon(first), oar) << "the old weapon stays until the new one has loaded";
     setup(first, WITH_BELL);
-    server.Behave();
+    server.RespondNormally();
     Until(isReady);
     EXPECT_EQ(weapon(first), bell);
     EXPECT_NE(weapon(second), bell);
@@ -346,7 +346,7 @@ TEST_F(HeroesTest, FigureStaysVisibleWhileItsLookChanges) {
     wear({17, 178, 302, 13, 502, 606, 0});
     EXPECT_TRUE(isHidden());
     EXPECT_TRUE(woman.IsActive() && woman.Find("Figure")->LocalScale().x > 0);
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return !isHidden(); });
     EXPECT_FALSE(woman.IsActive());
     EXPECT_FALSE(hero.IsAppearing()) << "it replaces the other figure at full size";
@@ -360,19 +360,19 @@ TEST_F(HeroesTest, FailedPartsAreLoadedWithTheNextSetup) {
     Until(isReady);
     EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
 
-    server.Behave();
+    server.RespondNormally();
     hero.Setup(std::make_shared<PredefinedPlayerSkin>(HEROES[0].look), nullptr, 0);
     Until(isReady);
     EXPECT_TRUE(hero.ElementsLoadedSuccessfully());
 }
 
 TEST_F(HeroesTest, PartsAreLoadedWhenTheAssetListArrives) {
-    server.React("unlogged/getfilesinfo", {.error = "busy", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("unlogged/getfilesinfo", {.error = "busy", .times = server::GameServer::ALWAYS});
     Open();
     HeroRenderer& hero = Add(HEROES[0]);
     driver->Wait(1);
     EXPECT_FALSE(hero.ElementsLoadedSuccessfully());
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return hero.ElementsLoadedSuccessfully(); }, 0.05f);
 }
 
@@ -389,12 +389,12 @@ TEST_F(HeroesTest, FailedPartsAreLoadedAfterARestart) {
     Until([&] { return !alex.IsLoading(); }, AT_ONCE);
     EXPECT_FALSE(rides());
 
-    server.Behave();
-    server.React("unlogged/getstaticdata", {.isHeld = true});
+    server.RespondNormally();
+    server.OverrideResponse("unlogged/getstaticdata", {.isHeld = true});
     GameServices::Gameplay()->gameActions.Restart();
     Until([] { return MyId() == 0; });
     driver->Step(102, 0.1f);
-    server.Behave();
+    server.RespondNormally();
     Until(rides);
 }
 
@@ -427,7 +427,7 @@ TEST_F(HeroesTest, ProfileWithoutALookIsRequestedOnce) {
         }
     };
     server.ForgetRequests();
-    server.React(PROFILE, {.error = "out of order", .times = 1});
+    server.OverrideResponse(PROFILE, {.error = "out of order", .times = 1});
     ask();
     EXPECT_EQ(Sent(PROFILE), 2u) << "repeated only after the failure";
 }

@@ -244,7 +244,7 @@ TEST_F(HomeMessagesTest, LongGermanTextsFitTheBubble) {
 TEST_F(HomeMessagesTest, UnknownGuildMasterIsNotReplacedByAnotherMember) {
     Enter();
     const auto tell = [](const std::string& members) {
-        TellGame(R"({"guilds": {"11": {"members": {)" + members + "}}}}");
+        SimulateUpdate(R"({"guilds": {"11": {"members": {)" + members + "}}}}");
     };
     const auto seesLeader = [this] { return driver->Find("Message/View").Find("Master/Hero")->IsActive(); };
     EXPECT_TRUE(seesLeader());

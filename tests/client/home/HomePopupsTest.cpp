@@ -61,11 +61,11 @@ TEST_F(HomePopupsTest, PendingPopupsOpenOnceAndOneAfterAnother) {
               (Panels{"SeasonGuildReward", "SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
                       "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup", "BossEventReward",
                       "SeasonStartInfo", "DailyRewards", "EventInfo", "FlashOfferPopup"}));
-    const auto claimed = Claimed();
+    const auto claimed = CollectedGifts();
     EXPECT_EQ(claimed.size(), 10u);
     EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), 10u);
     EXPECT_EQ(Sent("logged/player/collectdailyreward"), 1u);
-    ExpectTrueCounters();
+    ExpectCorrectTopBar();
 }
 
 TEST_F(HomePopupsTest, LevelUpOpensBeforeTheNextPopup) {
@@ -81,7 +81,7 @@ TEST_F(HomePopupsTest, LevelUpOpensBeforeTheNextPopup) {
     // With a new level, the player may overtake a guild member.
     std::erase(answered, "GuildRankingPositionChangedPanel");
     EXPECT_EQ(answered, (Panels{"BossEventReward", "DailyRewards", "LevelUp", "FlashOfferPopup"}));
-    ExpectTrueCounters();
+    ExpectCorrectTopBar();
 }
 
 TEST_F(HomePopupsTest, NextPopupOpensBeforeTheResponseAndLevelUpWaitsForIt) {
@@ -92,17 +92,17 @@ TEST_F(HomePopupsTest, NextPopupOpensBeforeTheResponseAndLevelUpWaitsForIt) {
     });
     StartAtHome();
     WaitForPopup(PanelType::SeasonGuildReward);
-    server.React("", {.isHeld = true});
+    server.OverrideResponse("", {.isHeld = true});
     Answer(PanelType::SeasonGuildReward);
     WaitForPopup(PanelType::BossEventReward);
-    server.Behave();
+    server.RespondNormally();
     Until([] { return GameServices::Data(&Root::levelUpRewards) != nullptr; });
     driver->Wait(1);
     EXPECT_EQ(Popup(), PanelType::BossEventReward);
     Panels answered = AnswerAll();
     std::erase(answered, "GuildRankingPositionChangedPanel");
     EXPECT_EQ(answered, (Panels{"BossEventReward", "LevelUp"}));
-    ExpectTrueCounters();
+    ExpectCorrectTopBar();
 }
 
 TEST_F(HomePopupsTest, SeasonResultsAreShownBeforeTheNewSeason) {
@@ -112,7 +112,7 @@ TEST_F(HomePopupsTest, SeasonResultsAreShownBeforeTheNewSeason) {
     Until([this] { return Popup() != PanelType::None; });
     EXPECT_EQ(WithoutLevels(AnswerAll()),
               (Panels{"SeasonGuildReward", "SeasonRewardsPopup", "SeasonRewardsPopup", "SeasonStartInfo"}));
-    ExpectTrueCounters();
+    ExpectCorrectTopBar();
 }
 
 TEST_F(HomePopupsTest, NextPopupDoesNotCoverTheBossEvent) {
@@ -138,8 +138,8 @@ TEST_F(HomePopupsTest, RefusedClaimsAreOfferedAgainButSuccessfulOnesAreNot) {
     Give({7});
     OnServer([](server::World& world, server::Player& wren) { world.Happen("newday", wren); });
     StartAtHome();
-    server.React("logged/player/collectgift", {.error = "not now"});
-    server.React("logged/player/collectdailyreward", {.error = "not now"});
+    server.OverrideResponse("logged/player/collectgift", {.error = "not now"});
+    server.OverrideResponse("logged/player/collectdailyreward", {.error = "not now"});
     Panels answered = AnswerAll();
     std::ranges::sort(answered);
     EXPECT_EQ(answered, (Panels{"DailyRewards", "SeasonGuildReward"}))
@@ -148,7 +148,7 @@ TEST_F(HomePopupsTest, RefusedClaimsAreOfferedAgainButSuccessfulOnesAreNot) {
     Until([] { return !IsShown(PanelType::Main); });
     PanelsManager::Show(PanelType::Main);
 
-    server.React("logged/player/collectdailyreward", {.isSilent = true});
+    server.OverrideResponse("logged/player/collectdailyreward", {.isSilent = true});
     WaitForPopup(PanelType::SeasonGuildReward);
     Answer(PanelType::SeasonGuildReward);
     WaitForPopup(PanelType::DailyRewards);
@@ -159,8 +159,8 @@ TEST_F(HomePopupsTest, RefusedClaimsAreOfferedAgainButSuccessfulOnesAreNot) {
     StartAtHome();
     EXPECT_EQ(AnswerAll(), Panels());
     EXPECT_EQ(GameServices::Data(&Root::player, &Player::xp), before + 300);
-    EXPECT_EQ(Claimed().size(), 2u);
-    ExpectTrueCounters();
+    EXPECT_EQ(CollectedGifts().size(), 2u);
+    ExpectCorrectTopBar();
 }
 
 TEST_F(HomePopupsTest, DailyRewardsContinueAfterAWeekAndAfterAMissedDay) {
@@ -207,7 +207,7 @@ TEST_F(HomePopupsTest, DailyRewardsContinueAfterAWeekAndAfterAMissedDay) {
         driver->Tap(card);
         Until([] { return !IsShown(PanelType::DailyRewards); });
         EXPECT_EQ(lastDay(), day);
-        ExpectTrueCounters();
+        ExpectCorrectTopBar();
     }
 }
 

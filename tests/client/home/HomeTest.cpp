@@ -96,8 +96,8 @@ TEST_F(HomeTest, BattleWithoutLinesHasNoFightButton) {
     const auto battle = GuildBattle::Find().battle;
     const auto told =
         server::Nested({"battle_log", std::to_string(battle->id), "livets"}, ValueOf(battle->liveTimestamp));
-    server.React("logged/battle/getbattle",
-                 {.isBare = true, .more = told, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("logged/battle/getbattle",
+                            {.isBare = true, .more = told, .times = server::GameServer::ALWAYS});
     Start();
     UntilSeen("Next battle");
     driver->Tap("Content/Battle");
@@ -112,7 +112,7 @@ TEST_F(HomeTest, BattleWithoutLinesHasNoFightButton) {
 TEST_F(HomeTest, NextBattleIsNotAnnouncedBeforeItsDataArrives) {
     const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     const std::size_t before = asked();
-    server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
+    server.OverrideResponse("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
     // The device's clock is slightly behind the server's.
     server.SendRaw(R"({"battle_log": {")" + std::to_string(GuildBattle::Find().battle->id) +
                    R"(": {"finline": 5}}})");
@@ -120,7 +120,7 @@ TEST_F(HomeTest, NextBattleIsNotAnnouncedBeforeItsDataArrives) {
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Next battle")) << "it would have the last battle's score";
     EXPECT_FALSE(driver->Sees("Content/Peace"));
-    server.Behave();
+    server.RespondNormally();
     UntilSeen("Content/Peace");
     EXPECT_FALSE(driver->Sees("Fight/Go"));
     Happen("battleend");
@@ -132,15 +132,15 @@ TEST_F(HomeTest, LongPauseDoesNotShowPeaceBeforeBattlesHaveLoaded) {
     constexpr int NIGHT = 9 * 3600;
     const auto logins = [this] { return Sent(LOGIN); };
     const std::size_t before = logins();
-    server.React(LOGIN, {.isHeld = true});
+    server.OverrideResponse(LOGIN, {.isHeld = true});
     server.With([](server::World& world) { world.Advance(NIGHT); });
-    Nap();
+    LeaveGameBriefly();
     // The home screen requests the list of battles immediately, but the new login drops that request.
     driver->Step(1, NIGHT);
     Until([&] { return logins() > before; });
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Content/Peace"));
-    server.Behave();
+    server.RespondNormally();
     UntilSeen("Next battle");
 }
 
@@ -182,7 +182,7 @@ TEST_F(HomeTest, ScreenFollowsBattlesAndBossEventsOverSeveralDays) {
     ExpectSoon([&] { return driver->Sees("Next battle") && Count("Rewards/Reward") == rewards + 1; });
     EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u) << "it's listed as a reward";
     for (const int guild : {12, 11}) {
-        TellGame(R"({"player": {"guild": )" + std::to_string(guild) + "}}");
+        SimulateUpdate(R"({"player": {"guild": )" + std::to_string(guild) + "}}");
         driver->Wait(0.1f);
         EXPECT_EQ(Count("FinishedBattles/FinishedBattle"), 0u)
             << "not even for a player who has joined the enemy";
@@ -215,20 +215,20 @@ TEST_F(HomeTest, NextBattleIsRequestedEvenOnAnotherScreen) {
 }
 
 TEST_F(HomeTest, BattleAndScoreStayHiddenUntilTheirDataArrives) {
-    server.React("logged/battle/getbattlesinfo", {.isHeld = true});
+    server.OverrideResponse("logged/battle/getbattlesinfo", {.isHeld = true});
     Start();
     UntilSeen("Panels/Main");
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("Content/Peace"));
-    server.Behave();
-    server.React("logged/battle/getline", {.isHeld = true});
+    server.RespondNormally();
+    server.OverrideResponse("logged/battle/getline", {.isHeld = true});
     UntilSeen("Line 3 of 5");
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
     driver->Wait(1);
     EXPECT_TRUE(driver->Sees("Running/Waiting"));
     EXPECT_EQ(driver->Text("Running/Score1"), "");
     EXPECT_FALSE(driver->Sees("Running/Share"));
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return Score() > 0; });
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
 }
@@ -239,7 +239,7 @@ TEST_F(HomeTest, RivalIsHiddenUntilTheirLookIsKnown) {
         return driver->Find("Content/Town").Find("Fighters/Rival")->IsActiveSelf();
     };
     Until(hasRival);
-    server.React("logged/battle/getline", {.isHeld = true});
+    server.OverrideResponse("logged/battle/getline", {.isHeld = true});
     Start();
     UntilSeen("Line 3 of 5");
     const GuildBattle battle = GuildBattle::Find();
@@ -250,14 +250,14 @@ TEST_F(HomeTest, RivalIsHiddenUntilTheirLookIsKnown) {
     Until([&] { return battle.Rules().GetFighterAtLine(91, 2) != nullptr; });
     driver->Wait(0.5f);
     EXPECT_FALSE(hasRival()) << "the fighters' looks aren't known yet";
-    server.Behave();
+    server.RespondNormally();
     Until(hasRival);
 }
 
 TEST_F(HomeTest, UpdateOfOneBattleDoesNotCountAsTheListOfBattles) {
     constexpr const char* LIST = "logged/battle/getbattlesinfo";
     const std::size_t before = Sent(LIST);
-    server.React(LIST, {.isSilent = true});
+    server.OverrideResponse(LIST, {.isSilent = true});
     server.HangUp();
     Until([&] { return Sent(LIST) > before; });
     SendStatus(server, LIST);
@@ -271,12 +271,12 @@ TEST_F(HomeTest, UpdateOfOneBattleDoesNotCountAsTheListOfBattles) {
 TEST_F(HomeTest, RefusedRequestsAreRepeatedWhenThePlayerReturns) {
     const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     EXPECT_EQ(asked(), 1u) << "requested only once";
-    server.React("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
+    server.OverrideResponse("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
     Start();
     UntilSeen("Panels/Main");
     driver->Wait(0.5f);
-    server.Behave();
-    server.React("logged/battle/getline", {.error = "not now"});
+    server.RespondNormally();
+    server.OverrideResponse("logged/battle/getline", {.error = "not now"});
     const auto comeBack = [this] {
         UntilAnswered();
         driver->Wait(0.5f);
@@ -294,14 +294,14 @@ TEST_F(HomeTest, RefusedRequestsAreRepeatedWhenThePlayerReturns) {
 
 TEST_F(HomeTest, RefusedListOfBattlesIsRequestedAgainAfterAWhile) {
     constexpr const char* LIST = "logged/battle/getbattlesinfo";
-    server.React(LIST, {.error = "not now", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(LIST, {.error = "not now", .times = server::GameServer::ALWAYS});
     Start();
     UntilSeen("Panels/Main");
     UntilAnswered();
     const std::size_t asked = Sent(LIST);
     driver->Wait(2);
     EXPECT_EQ(Sent(LIST), asked);
-    server.Behave();
+    server.RespondNormally();
     driver->Step(1, 30);
     UntilSeen("Fight/Go");
 }
@@ -355,7 +355,7 @@ TEST_F(HomeTest, NewLoginKeepsTheCurrentMessage) {
     UntilSeen(message);
     Happen("restart");
     UntilSeen("Panels/Loading");
-    server.React("logged/battle/getbattlesinfo", {.isHeld = true});
+    server.OverrideResponse("logged/battle/getbattlesinfo", {.isHeld = true});
     std::set<std::string> said;
     const auto listen = [&] {
         for (const engine::Node* text : driver->FindAll("Bubble/Text"))
@@ -363,7 +363,7 @@ TEST_F(HomeTest, NewLoginKeepsTheCurrentMessage) {
     };
     Until([&] { return listen(), driver->Sees("Panels/Main"); });
     for (int i = 0; i < 60; ++i) driver->Step(), listen();
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return listen(), driver->Sees("Fight/Go"); });
     EXPECT_EQ(said, std::set{message});
 }
@@ -422,8 +422,8 @@ TEST_F(HomeTest, ReloadDuringABattlePostponesTheHomeScreensRequests) {
     WaitFor("Dice/Roll");
     UntilAnswered();
     const std::size_t before = asked();
-    Nap();
-    UntilAwake();
+    LeaveGameBriefly();
+    UntilReloaded();
     EXPECT_EQ(asked(), before + 1);
     driver->Tap("BottomMenu/Home");
     ExpectSoon([&] { return asked() > before + 1; });
@@ -461,7 +461,7 @@ TEST_F(HomeTest, RefusedLineIsRequestedAgainOnlyAfterAWhile) {
         driver->Wait(0.1f);
     };
     server.ForgetRequests();
-    server.React(LINE, {.error = "not now", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(LINE, {.error = "not now", .times = server::GameServer::ALWAYS});
     Start();
     UntilSeen("Line 3 of 5");
     Until([&] { return asked() == 1; });
@@ -471,14 +471,14 @@ TEST_F(HomeTest, RefusedLineIsRequestedAgainOnlyAfterAWhile) {
     EXPECT_EQ(driver->Text("Running/Score1"), "");
     EXPECT_FALSE(driver->Sees("Running/Waiting"));
 
-    server.Behave();
+    server.RespondNormally();
     driver->Step(1, 30);
     score();
     Until([this] { return Score() > 0; });
     EXPECT_EQ(asked(), 2u);
 
     // Data that arrives after the response is shown immediately.
-    server.React(LINE, {.isBare = true});
+    server.OverrideResponse(LINE, {.isBare = true});
     Start();
     UntilSeen("Line 3 of 5");
     Until([&] { return asked() == 3; });
@@ -490,7 +490,7 @@ TEST_F(HomeTest, RefusedLineIsRequestedAgainOnlyAfterAWhile) {
     // The server leaves out lines without fighters.
     const std::string id = std::to_string(battle.battle->id);
     const auto nobody = server::Nested({"battle_log", id, "fighters"}, server::Json::Object());
-    server.React(LINE, {.isBare = true, .more = nobody});
+    server.OverrideResponse(LINE, {.isBare = true, .more = nobody});
     Start();
     UntilSeen("Line 3 of 5");
     Until([this] { return driver->Text("Running/Score1") == "0"; });
@@ -503,10 +503,10 @@ TEST_F(HomeTest, RefusedLineIsRequestedAgainOnlyAfterAWhile) {
 
 TEST_F(HomeTest, PlaceInBossEventIsHiddenUntilFightersAreKnown) {
     constexpr const char* BOSS = "logged/battle/getbattle";
-    const auto start = [this](const server::GameServer::Reaction& reaction) {
+    const auto start = [this](const server::GameServer::ResponseOverride& response) {
         // The login may leave out the battles, and the list of battles doesn't contain fighters.
-        server.React("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
-        server.React(BOSS, reaction);
+        server.OverrideResponse("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
+        server.OverrideResponse(BOSS, response);
         server.ForgetRequests();
         Start();
         UntilSeen("Bosses/Boss");
@@ -517,7 +517,7 @@ TEST_F(HomeTest, PlaceInBossEventIsHiddenUntilFightersAreKnown) {
     Happen("hunt");
     driver->Wait(0.5f);
     EXPECT_TRUE(saysNothing());
-    server.Behave();
+    server.RespondNormally();
     UntilSeen("Boss/Caption");
     EXPECT_EQ(driver->Text("Boss/Caption"), "Rank 18");
 

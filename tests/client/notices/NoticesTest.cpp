@@ -60,7 +60,7 @@ TEST_F(NoticesTest, ImportantRequestBlocksInputAndShowsAWaitingSign) {
     constexpr const char* REQUEST = "logged/player/changename";
     constexpr const char* SIGN = "MessageBlocker/Area/Waiting";
     const auto ask = [&](const char* name, std::function<void(bool)> onAnswer) {
-        server.React(REQUEST, {.isHeld = true});
+        server.OverrideResponse(REQUEST, {.isHeld = true});
         GameServices::Gameplay()->playerActions.ChangePlayerName(name, std::move(onAnswer));
     };
     bool isAnswered = false;
@@ -72,7 +72,7 @@ TEST_F(NoticesTest, ImportantRequestBlocksInputAndShowsAWaitingSign) {
     EXPECT_TRUE(driver->Sees(SIGN));
     Save("waiting");
 
-    server.Behave();
+    server.RespondNormally();
     bool isSteady = true;
     const auto isNextRequestSent = [&, frames = 0]() mutable {
         isSteady = isSteady && driver->Sees(SIGN);
@@ -81,7 +81,7 @@ TEST_F(NoticesTest, ImportantRequestBlocksInputAndShowsAWaitingSign) {
     Until(isNextRequestSent);
     EXPECT_TRUE(isSteady) << "the sign stays while one request follows another";
 
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return isAnswered; });
     driver->Step(2);
     EXPECT_FALSE(driver->Sees(SIGN));

@@ -30,7 +30,8 @@ protected:
         screen = {phone.width, phone.height};
         productName = phone.game;
         // Delay each response a little: a picture must be complete even then.
-        server.React("", {.delay = std::chrono::milliseconds(15), .times = server::GameServer::ALWAYS});
+        server.OverrideResponse(
+            "", {.delay = std::chrono::milliseconds(15), .times = server::GameServer::ALWAYS});
         Start();
         driver->Get<engine::Display>().SetSafeInsets(phone.insets);
     }
@@ -81,12 +82,12 @@ TEST(PanelPictures, EveryPanelHasAPicture) {
 }
 
 TEST_P(PanelPicturesTest, PanelsHaveNoFlaws) {
-    const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
+    const RunFrame runFrame = [this](float seconds) { driver->Step(1, seconds); };
     GameServices::LocalData()->preferredLanguage.Set(std::get<const char*>(GetParam()));
     for (const PanelPicture& picture : PanelPictures()) {
         SCOPED_TRACE(picture.Name());
-        GoHome(letPass);
-        Open(picture, letPass);
+        GoHome(runFrame);
+        Open(picture, runFrame);
         EXPECT_FALSE(driver->Sees("Alert")) << "an error message covers the panel";
         auto& panel = *PanelsManager::GetShowedPanel<GamePanel>(picture.type);
         for (const std::string& flaw : engine::FindFlaws(panel.Owner())) ADD_FAILURE() << flaw;
@@ -99,12 +100,12 @@ class ChosenPicturesTest : public GameOnDevice {};
 
 TEST_F(ChosenPicturesTest, RolledBattleOpensAgainAfterRollWithGifts) {
     Start();
-    const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
+    const RunFrame runFrame = [this](float seconds) { driver->Step(1, seconds); };
     const auto rolled = std::ranges::find(PanelPictures(), "Battle-rolled", &PanelPicture::Name);
     server.With([](server::World& world) { world.luck.dice.push_back({7, 7, 7}); });
     for (int language = 0; language < 2; ++language) {
-        GoHome(letPass);
-        EXPECT_NO_THROW(Open(*rolled, letPass));
+        GoHome(runFrame);
+        EXPECT_NO_THROW(Open(*rolled, runFrame));
     }
 }
 

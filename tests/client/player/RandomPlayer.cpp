@@ -84,7 +84,7 @@ void RandomPlayer::Play(float seconds) {
     }
 }
 
-void RandomPlayer::Live(float seconds) {
+void RandomPlayer::RunFrames(float seconds) {
     constexpr auto REAL_FRAME = std::chrono::microseconds(1'000'000 / 60 / TIMES_AS_FAST);
     for (float passed = 0; passed < seconds; passed += engine::Driver::FRAME_SECONDS) {
         const auto end = std::chrono::steady_clock::now() + REAL_FRAME;
@@ -97,7 +97,7 @@ void RandomPlayer::Live(float seconds) {
 bool RandomPlayer::Await(const std::function<bool()>& condition, float seconds) {
     for (const float end = _played + seconds; !condition();) {
         if (_played > end) return false;
-        Live(engine::Driver::FRAME_SECONDS);
+        RunFrames(engine::Driver::FRAME_SECONDS);
     }
     return true;
 }
@@ -105,7 +105,7 @@ bool RandomPlayer::Await(const std::function<bool()>& condition, float seconds) 
 void RandomPlayer::Act() {
     if (Happens(1 / 3.0)) {
         const int late = std::uniform_int_distribution(0, LATEST_ANSWER_MS)(_random);
-        _server.React("", {.delay = std::chrono::milliseconds(late)});
+        _server.OverrideResponse("", {.delay = std::chrono::milliseconds(late)});
     }
     if (Happens(0.03)) MeetTrouble();
     if (Happens(0.015)) LoseNetwork();
@@ -123,7 +123,7 @@ void RandomPlayer::UseDevice() {
         TapAnything();
         Write();
     }
-    Live(Happens(0.5) ? Between(0, 0.2f) : Between(0.2f, 2));
+    RunFrames(Happens(0.5) ? Between(0, 0.2f) : Between(0.2f, 2));
 }
 
 bool RandomPlayer::TapAnything() {
@@ -143,7 +143,7 @@ void RandomPlayer::Tap(engine::Node& target) {
     try {
         // Holding the roll button this long starts automatic rolling.
         _driver.Press(target);
-        Live(0.7f);
+        RunFrames(0.7f);
     } catch (const engine::DriverError&) {
         // The target has just disappeared or been covered.
     }
@@ -160,7 +160,7 @@ void RandomPlayer::Write() {
     };
     Note("typing");
     for (const char* const text : {"に", "にほ", "にほん"}) compose(text);
-    Live(Between(0, 0.3f));
+    RunFrames(Between(0, 0.3f));
     // Sometimes leave the word unfinished.
     if (Happens(0.5)) return;
     compose("");
@@ -171,22 +171,22 @@ void RandomPlayer::MeetTrouble() {
     const int times = std::uniform_int_distribution(1, 3)(_random);
     const bool isRefused = Happens(0.5);
     Note((isRefused ? "next requests refused: " : "next responses without data: ") + std::to_string(times));
-    _server.React("", {.isBare = !isRefused, .error = isRefused ? "not now" : "", .times = times});
-    if (Happens(0.3)) Nap();
+    _server.OverrideResponse("", {.isBare = !isRefused, .error = isRefused ? "not now" : "", .times = times});
+    if (Happens(0.3)) LeaveGameBriefly();
 }
 
 void RandomPlayer::LoseNetwork() {
     Note("the network fails");
     _server.FallSilent();
     for (const float end = _played + NETWORK_LOSS; _played < end && !_driver.GetEngine().HasQuit();) {
-        if (Happens(0.05)) Nap();
+        if (Happens(0.05)) LeaveGameBriefly();
         UseDevice();
     }
     Note("the network is back");
     _server.ComeBack();
 }
 
-void RandomPlayer::Nap() {
+void RandomPlayer::LeaveGameBriefly() {
     Note("pause and resume");
     _driver.GetEngine().NotifyPause(true);
     _driver.Step();
@@ -240,9 +240,9 @@ void RandomPlayer::BeLucky() {
 
 void RandomPlayer::Pause() {
     ++_pauses;
-    _server.Behave();
+    _server.RespondNormally();
     StopRolling();
-    Live(3);
+    RunFrames(3);
     ClosePopups();
     GoBackToTopBar();
     std::string fault;
@@ -276,28 +276,28 @@ bool RandomPlayer::IsConnected() {
 void RandomPlayer::StopRolling() {
     for (engine::Node* const node : _driver.FindAll("Dice/Roll"))
         if (const auto* const button = node->GetInChildren<PlayButton>(); button && button->IsAutoMode())
-            Nap();
+            LeaveGameBriefly();
 }
 
 void RandomPlayer::ClosePopups() {
     const auto isClosed = [this] {
         if (!TopPopup()) return true;
-        Live(0.7f);
+        RunFrames(0.7f);
         if (const std::string fault = FindFault(_popupChecks); !fault.empty()) Report(fault);
         const GamePanel* const open = TopPopup();
         _driver.PressBack();
-        Live(0.3f);
+        RunFrames(0.3f);
         // The back key doesn't close popups that need an answer, so tap something. Don't tap if another popup
         // is on top now: that might only open the first one again.
         if (open && TopPopup() == open) TapAnything();
-        Live(0.7f);
+        RunFrames(0.7f);
         return false;
     };
     // Another popup may open shortly after one has closed.
     for (int i = 0; i < 3; ++i) {
         if (!Await(isClosed, LONGEST_CLOSING))
             return Report(std::string(engine::EnumName(TopPopup()->Type())) + " doesn't close");
-        Live(1);
+        RunFrames(1);
     }
 }
 
@@ -305,7 +305,7 @@ void RandomPlayer::GoBackToTopBar() {
     constexpr int DEEPEST = 6;
     for (int i = 0; i < DEEPEST && TopPanel() && !TopPanel()->Settings().showsTopMenu; ++i) {
         _driver.PressBack();
-        Live(1);
+        RunFrames(1);
     }
 }
 

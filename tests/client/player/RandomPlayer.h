@@ -50,7 +50,7 @@ private:
     float Between(float from, float to) { return std::uniform_real_distribution(from, to)(_random); }
 
     /// Runs frames for this many seconds of game time, which passes faster than the server's.
-    void Live(float seconds);
+    void RunFrames(float seconds);
     /// Runs frames until the condition is true. False if that takes more than `seconds` of game time.
     bool Await(const std::function<bool()>& condition, float seconds);
 
@@ -67,7 +67,7 @@ private:
     void MeetTrouble();
     /// Lets the player continue for a while in a network that loses all data.
     void LoseNetwork();
-    void Nap();
+    void LeaveGameBriefly();
     /// Changes the screen's size, the device's clock or the game's language.
     void ChangeDevice();
     /// Refills the energy for further rolls, and sometimes causes events that open popups.

@@ -60,11 +60,11 @@ TEST_F(HeroPreviewTest, PlayersOfOtherGuildsCanBeInvited) {
     EXPECT_TRUE(OffersInvitation());
     Check("stranger");
 
-    server.React(INVITE, {.isHeld = true, .error = "out of order"});
+    server.OverrideResponse(INVITE, {.isHeld = true, .error = "out of order"});
     driver->Tap("Buttons/Invite");
     EXPECT_FALSE(OffersInvitation());
     Until([this] { return Sent(INVITE) == 1; });
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return OffersInvitation(); });
     Alert();
 

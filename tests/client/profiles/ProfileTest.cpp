@@ -91,14 +91,14 @@ TEST_F(ProfileTest, HistoryShowsTotalsAndEachSeasonByGuild) {
 }
 
 TEST_F(ProfileTest, HistoryIsShownEvenIfItArrivesAfterTheResponse) {
-    server.React("logged/player/gethistory", {.isSilent = true});
+    server.OverrideResponse("logged/player/gethistory", {.isSilent = true});
     ShowHistory(1002);
     Until([this] { return Sent("logged/player/gethistory") > 0; });
     SendStatus(server, "logged/player/gethistory");
     driver->Wait(0.5f);
     EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
     Until([this] { return driver->Sees("HeroHistory/Content/Nothing"); });
-    TellGame(R"({"player_history": {"1002": [{"s": 1, "g": 11, "v": [7, 2, 0, 0, 0, 0]}]}})");
+    SimulateUpdate(R"({"player_history": {"1002": [{"s": 1, "g": 11, "v": [7, 2, 0, 0, 0, 0]}]}})");
     Until([this] { return driver->Sees("Season 1"); });
 }
 

@@ -13,7 +13,7 @@
 #include "engine/core/Files.h"
 #include "server/GameServer.h"
 #include "tests/framework/core/TempFolder.h"
-#include "tests/server/ServerHabit.h"
+#include "tests/server/ResponseStyle.h"
 
 namespace client {
 namespace {
@@ -69,22 +69,22 @@ protected:
     }
 
     void SetServerFault(unsigned fault) {
-        server.Behave();
+        server.RespondNormally();
         server.ForgetRequests();
         const std::string verify = "logged/offer/androidverify";
         switch (fault) {
             case 0:
-                return server.React(verify, {.error = "not now"});
+                return server.OverrideResponse(verify, {.error = "not now"});
             case 1:
-                return server.React(verify, {.error = "not today", .times = GameServer::ALWAYS});
+                return server.OverrideResponse(verify, {.error = "not today", .times = GameServer::ALWAYS});
             case 2:
-                return server.React(verify, {.isSilent = true});
+                return server.OverrideResponse(verify, {.isSilent = true});
             case 3:
-                return server.React(verify, {.isHangingUp = true});
+                return server.OverrideResponse(verify, {.isHangingUp = true});
             case 4:
-                return server.React(verify, {.delay = std::chrono::milliseconds(30)});
+                return server.OverrideResponse(verify, {.delay = std::chrono::milliseconds(30)});
             case 5:
-                return server.React("logged/offer/addpending", {.error = "not now"});
+                return server.OverrideResponse("logged/offer/addpending", {.error = "not now"});
             default:
                 return;
         }
@@ -117,7 +117,7 @@ protected:
         const auto text = engine::ReadFile(folder.path / "data/vorlith/transactions.dat");
         return text ? server::Text(At(Json::Parse(*text), {"VorlithPaymentssaved_transaction_data"})) : "";
     }
-    std::int64_t Own(server::Path path) {
+    std::int64_t ValueOnServer(server::Path path) {
         std::int64_t value = 0;
         server.With(
             [&](server::World& world) { value = server::Number(At(world.FindPlayer(WREN)->own, path)); });
@@ -125,8 +125,8 @@ protected:
     }
 
     const framework::TempFolder folder;
-    GameServer server{
-        {.world = {.seed = 3, .now = 1'800'000'000, .guest = WREN}, .habit = tests::ServerHabit()}};
+    GameServer server{{.world = {.seed = 3, .now = 1'800'000'000, .guest = WREN},
+                       .responseStyle = tests::ChooseResponseStyle()}};
 
 private:
     pid_t _buyer = 0;
@@ -141,7 +141,7 @@ TEST_P(PurchasesTest, KilledGameReceivesEachPaidOrderExactlyOnce) {
     std::cout << "PURCHASE_SEED=" << seed << std::endl;
     std::mt19937 random(seed);
 
-    const std::int64_t gems = Own({"player", "gems"});
+    const std::int64_t gems = ValueOnServer({"player", "gems"});
     long verifications = 0;
     for (int run = 0; run < runs; ++run) {
         SetServerFault(random() % 10);
@@ -154,7 +154,7 @@ TEST_P(PurchasesTest, KilledGameReceivesEachPaidOrderExactlyOnce) {
         verifications += CountRequests("androidverify");
     }
 
-    server.Behave();
+    server.RespondNormally();
     ASSERT_NO_FATAL_FAILURE(Start(0));
     EXPECT_TRUE(Within(std::chrono::seconds(30), [&] { return IsAllConfirmed(); }));
     Kill();
@@ -165,11 +165,11 @@ TEST_P(PurchasesTest, KilledGameReceivesEachPaidOrderExactlyOnce) {
         const auto bought = std::ranges::count_if(orders.Items(), [&](const Json& order) {
             return server::Text(At(order, {"productId"})).ends_with("." + std::string(product));
         });
-        EXPECT_EQ(Own({"offers", offer, "cnt"}), bought) << product;
+        EXPECT_EQ(ValueOnServer({"offers", offer, "cnt"}), bought) << product;
         paid += bought * amount;
     }
-    EXPECT_EQ(Own({"player", "gems"}), gems + paid);
-    EXPECT_EQ(Own({"player", "spass", "ex"}) > 0, Own({"offers", "10", "cnt"}) == 1);
+    EXPECT_EQ(ValueOnServer({"player", "gems"}), gems + paid);
+    EXPECT_EQ(ValueOnServer({"player", "spass", "ex"}) > 0, ValueOnServer({"offers", "10", "cnt"}) == 1);
     EXPECT_TRUE(Journal().empty() || Journal() == "[]") << Journal();
     EXPECT_GT(orders.Items().size(), static_cast<std::size_t>(runs) / 4);
     std::cout << runs << " runs, " << orders.Items().size() << " purchases, " << verifications

@@ -29,10 +29,10 @@ public:
     using PlayerAtHome::driver;
     using PlayerAtHome::Happen;
     using PlayerAtHome::IsShown;
-    using PlayerAtHome::Own;
     using PlayerAtHome::Sent;
     using PlayerAtHome::server;
     using PlayerAtHome::Settle;
+    using PlayerAtHome::ValueOnServer;
 
     ReloadTest()
         : PlayerAtHome({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
@@ -73,7 +73,7 @@ public:
     void Lose(const std::string& task, const std::function<void()>& ask) {
         const std::size_t sent = Sent("logged/" + task);
         if (isBare) {
-            server.React("logged/" + task, {.isBare = true});
+            server.OverrideResponse("logged/" + task, {.isBare = true});
             ask();
             Await([&] { return Sent("logged/" + task) > sent; });
             driver->Wait(2);
@@ -83,7 +83,7 @@ public:
             return;
         }
         const std::size_t logins = Sent("logged/player/init");
-        server.React("logged/" + task, {.isSilent = isCarriedOut, .isHangingUp = true});
+        server.OverrideResponse("logged/" + task, {.isSilent = isCarriedOut, .isHangingUp = true});
         ask();
         Await([&] { return Sent("logged/" + task) > sent && Sent("logged/player/init") > logins; });
     }
@@ -108,11 +108,11 @@ public:
         Await([&] { return Sent("logged/player/init") > logins; });
     }
 
-    std::int64_t Has(const char* key) { return server::Number(Own({"player", key})); }
+    std::int64_t Has(const char* key) { return server::Number(ValueOnServer({"player", key})); }
     void ExpectCorrectData() {
         EXPECT_EQ(GameServices::Data(&Root::player, &Player::gems), Has("gems"));
         EXPECT_EQ(MyGuildId(), Has("guild"));
-        ExpectTrueCounters();
+        ExpectCorrectTopBar();
     }
 
     void SignInElsewhere() {
@@ -200,7 +200,7 @@ const Case CASES[] = {
         if (!t.isCarriedOut) t.TapFirst("Gift/Ways/Collect");
         t.Settle();
         EXPECT_EQ(t.Count(GIFT), gifts - 1);
-        EXPECT_TRUE(t.Own({"gifts", "301"}).IsNull());
+        EXPECT_TRUE(t.ValueOnServer({"gifts", "301"}).IsNull());
     }},
     {"Celebration", [](ReloadTest& t) {
         t.Happen("gift", 7);
@@ -306,7 +306,7 @@ const Case CASES[] = {
         t.Enter("ChangePlayerName/Window/Content/Name", "Otters");
         t.Lose("player/changename", "Window/Content/Confirm");
         t.TapUnlessCarriedOut("Window/Content/Confirm");
-        EXPECT_EQ(server::Text(t.Own({"player", "name"})), "Otters");
+        EXPECT_EQ(server::Text(t.ValueOnServer({"player", "name"})), "Otters");
     }},
     {"Rating", [](ReloadTest& t) {
         t.Open(PanelType::RateUsPopup);
@@ -351,14 +351,14 @@ const Case CASES[] = {
         t.Tap("Tabs/Weapon");
         t.Wear(603);
         t.Lose("player/setskin", "HeroEdit/Back");
-        const auto look = t.Own({"player", "skin"}).Items();
+        const auto look = t.ValueOnServer({"player", "skin"}).Items();
         EXPECT_TRUE(std::ranges::any_of(look, [](const Json& item) { return server::Number(item) == 603; }));
     }},
     {"Message", [](ReloadTest& t) {
         t.Open(PanelType::Hero);
         t.Enter("Hero/Content/Message", " Hoo!");
         t.Lose("player/setinfo", [&] { t.driver->PressKey(engine::Key::Return); });
-        EXPECT_TRUE(server::Text(t.Own({"player", "inf"})).ends_with("Hoo!"));
+        EXPECT_TRUE(server::Text(t.ValueOnServer({"player", "inf"})).ends_with("Hoo!"));
         EXPECT_TRUE(t.driver->Text("Message/View/Text").ends_with("Hoo!"));
     }},
     {"Mount", [](ReloadTest& t) {
@@ -511,7 +511,7 @@ TEST_F(ReloadTest, RestartsOnceIfGuildWasLostDuringPause) {
 
 TEST_F(ReloadTest, RefusedLoginIsRepeatedSoThatPurchasesArrive) {
     const std::size_t logins = Sent("logged/player/init");
-    server.React("logged/player/init", {.error = "no"});
+    server.OverrideResponse("logged/player/init", {.error = "no"});
     server.HangUp();
     Await([&] { return Sent("logged/player/init") == logins + 2; });
     EnterHome();
@@ -529,13 +529,13 @@ TEST_F(ReloadTest, RequestWithoutConnectionDoesNotBlockTheNext) {
     EXPECT_EQ(Sent("logged/player/userfriendcode"), 0u);
 
     // The Return key sends the code only once, however long the response takes.
-    server.React("logged/player/userfriendcode", {.isHeld = true});
+    server.OverrideResponse("logged/player/userfriendcode", {.isHeld = true});
     for (int i = 0; i < 2; ++i) {
         driver->Tap("Code/Field");
         driver->PressKey(engine::Key::Return);
     }
     Until([this] { return Sent("logged/player/userfriendcode") > 0; });
-    server.Behave();
+    server.RespondNormally();
     Settle();
     EXPECT_EQ(Sent("logged/player/userfriendcode"), 1u);
 }
@@ -556,14 +556,14 @@ TEST_F(ReloadTest, PendingClaimIsNotRepeatedAfterEarlierResponse) {
     const std::string claim = "logged/player/collectseasonpass";
     Open(PanelType::SeasonPassPanel);
     const std::int64_t gems = Has("gems");
-    server.React(claim, {.isHeld = true, .from = 2});
+    server.OverrideResponse(claim, {.isHeld = true, .from = 2});
     driver->Tap(ClaimAt("330"));
     GameServices::Gameplay()->seasonActions.ClaimSeasonPassRewards(6, 0);
     Until([&] { return Sent(claim) == 2; });
     driver->Wait(0.5f);
     EXPECT_FALSE(ClaimAt("425").IsActive());
     GameServices::Gameplay()->seasonActions.ClaimSeasonPassRewards(6, 0);
-    server.Behave();
+    server.RespondNormally();
     Settle();
     EXPECT_EQ(Sent(claim), 2u);
     EXPECT_FALSE(ClaimAt("425").IsActive());

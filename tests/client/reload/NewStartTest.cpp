@@ -4,15 +4,15 @@
 namespace client {
 namespace {
 
-struct Nap {
-    /// Chooses how the server replies; see `tests::ServerHabit`.
+struct Pause {
+    /// Chooses how the server replies; see `tests::ChooseResponseStyle`.
     std::uint32_t seed;
     std::int64_t seconds;
 };
 
 /// Compares what the screens show after a pause and after a restart. A restart requests everything again, so
 /// its screens are right.
-class NewStartTest : public ScreenReader, public testing::WithParamInterface<Nap> {
+class NewStartTest : public ScreenReader, public testing::WithParamInterface<Pause> {
 protected:
     // On this server, nothing happens by itself.
     NewStartTest()
@@ -24,7 +24,7 @@ protected:
         // updates below arrive first, and bring only parts of these lists.
         const char* const NEXT = "logged/battle/getbattlesinfo";
         const std::size_t sent = Sent(NEXT);
-        server.React(NEXT, {.isHeld = true});
+        server.OverrideResponse(NEXT, {.isHeld = true});
         Start();
         Until([&] { return Sent(NEXT) > sent; });
         server.With([](server::World& world) {
@@ -32,7 +32,7 @@ protected:
             const std::string message(server::At(world.Common(), {"chat"}).Members().back().name);
             world.Change(server::Nested({"chat", message, "pin"}, 0), server::World::GuildMates(OWN_GUILD));
         });
-        server.Behave();
+        server.RespondNormally();
         // The server's clock stands still, but the game's doesn't. Make sure that nobody seems to go offline
         // while the screens are read.
         GameServices::GetService<game::model::GameSettings>()->onlineLastTimestampDelaySec = 300;
@@ -72,11 +72,11 @@ TEST_P(NewStartTest, ScreensAfterPauseMatchThoseAfterRestart) {
     UntilReadable();
     // Pause twice, the second time before the rest of the chat has arrived.
     const std::size_t sent = Sent("logged/guild/getchat");
-    server.React("logged/guild/getchat", {.isHeld = true});
+    server.OverrideResponse("logged/guild/getchat", {.isHeld = true});
     Sleep(0);
     Until([&] { return Sent("logged/guild/getchat") > sent; });
     Sleep(GetParam().seconds);
-    server.Behave();
+    server.RespondNormally();
     UntilReadable();
     PanelsManager::Show(PanelType::Main);
     AnswerAll();
@@ -94,9 +94,11 @@ TEST_P(NewStartTest, ScreensAfterPauseMatchThoseAfterRestart) {
     ExpectSame(shown, ReadScreens());
 }
 
-INSTANTIATE_TEST_SUITE_P(Nap, NewStartTest,
-                         testing::Values(Nap{2, 0}, Nap{3, 30 * 3600}, Nap{4, 14 * 24 * 3600}),
-                         [](const auto& nap) { return std::to_string(nap.param.seconds / 3600) + "Hours"; });
+INSTANTIATE_TEST_SUITE_P(Pause, NewStartTest,
+                         testing::Values(Pause{2, 0}, Pause{3, 30 * 3600}, Pause{4, 14 * 24 * 3600}),
+                         [](const auto& pause) {
+                             return std::to_string(pause.param.seconds / 3600) + "Hours";
+                         });
 
 }  // namespace
 }  // namespace client

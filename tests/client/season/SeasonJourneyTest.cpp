@@ -132,10 +132,10 @@ TEST_F(SeasonJourneyTest, SeasonEndsWithItsRewardsAndTheNextOneBegins) {
     EXPECT_EQ(popups, (Panels{"SeasonGuildReward", "SeasonIndividualReward", "SeasonGuildTrophy",
                               "SeasonIndividualTrophy", "SeasonRewardsPopup", "SeasonRewardsPopup",
                               "SeasonStartInfo"}));
-    const auto claimed = Claimed();
+    const auto claimed = CollectedGifts();
     EXPECT_EQ(std::set(claimed.begin(), claimed.end()).size(), claimed.size())
         << "each reward is claimed once";
-    ExpectTrueCounters();
+    ExpectCorrectTopBar();
 
     EXPECT_EQ(ValueOf(Pass().points), 0);
     EXPECT_FALSE(Pass().IsPremiumActive(GameServices::GetCurrentTimestamp()));

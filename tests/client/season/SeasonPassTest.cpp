@@ -53,7 +53,7 @@ protected:
 
 TEST_F(SeasonPassTest, ProgressBarIsFilledUpToThePoints) {
     Play();
-    TellGame(R"({"static_seasonpasses": [
+    SimulateUpdate(R"({"static_seasonpasses": [
         {"season_no": 7, "no": 1, "pts": 100, "normal": {"en": 10}, "premium": {"en": 30}},
         {"season_no": 7, "no": 2, "pts": 200, "normal": {"en": 10}, "premium": {"en": 30}},
         {"season_no": 7, "no": 3, "pts": 300, "normal": {"en": 10}, "premium": {"en": 30}}]})");
@@ -66,7 +66,7 @@ TEST_F(SeasonPassTest, ProgressBarIsFilledUpToThePoints) {
          {Case{0, {0, 0, 0, 0}}, Case{25, {0.5f, 0, 0, 0}}, Case{150, {1, 1, 0, 0}},
           Case{225, {1, 1, 0.75f, 0}}, Case{275, {1, 1, 1, 0.25f}}, Case{9000, {1, 1, 1, 0.5f}}}) {
         SCOPED_TRACE(points);
-        TellGame(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
+        SimulateUpdate(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
         driver->Step(3);
         EXPECT_EQ(driver->Text("Mine/Points"), std::to_string(points));
         EXPECT_NEAR(Filled(driver->Find("Rows/Way")), filled[0], 0.001f);
@@ -93,21 +93,21 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     EXPECT_EQ(Sent(CLAIM), 1u);
 
     // The server's response arrives when another screen is open.
-    server.React(CLAIM, {.delay = std::chrono::milliseconds(50)});
+    server.OverrideResponse(CLAIM, {.delay = std::chrono::milliseconds(50)});
     driver->Tap(Part("330", "Normal/Claim"));
     driver->Tap("SeasonPass/Back");
-    Until([this] { return server::Number(Own({"player", "spass", "tkn_n"})) == 0b111111; });
+    Until([this] { return server::Number(ValueOnServer({"player", "spass", "tkn_n"})) == 0b111111; });
     driver->Wait(3);
     EXPECT_EQ(ShownGems(), Formatted(Gems()));
 
     OpenPass();
-    server.React(CLAIM, {.error = "not now"});
+    server.OverrideResponse(CLAIM, {.error = "not now"});
     engine::Node& refused = Part("530", "Normal/Claim");
     driver->Tap(refused);
     Until([&] { return refused.IsActive(); });
     driver->Wait(5);
     driver->Tap(refused);
-    Until([this] { return server::Number(Own({"player", "spass", "tkn_n"})) == 0b1111111; });
+    Until([this] { return server::Number(ValueOnServer({"player", "spass", "tkn_n"})) == 0b1111111; });
 }
 
 TEST_F(SeasonPassTest, PremiumPassIsPaidForOnceDespiteFailures) {
@@ -129,7 +129,7 @@ TEST_F(SeasonPassTest, PremiumPassIsPaidForOnceDespiteFailures) {
     Until(isFree);
     ASSERT_TRUE(driver->Sees(PRICE)) << "the player can try again after cancelling";
     outside->store.SetFailure({});
-    server.React("logged/offer/addpending", {.error = "not now"});
+    server.OverrideResponse("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PRICE);
     Until([this] { return Sent("logged/offer/addpending") == 2; });
     UntilAnswered();
@@ -141,12 +141,12 @@ TEST_F(SeasonPassTest, PremiumPassIsPaidForOnceDespiteFailures) {
     if (!driver->Sees(PRICE)) driver->Tap("Premium/Buy");
     Until([this] { return driver->Sees(PRICE); });
     driver->Wait(0.5f);
-    server.React("logged/offer/androidverify", {.isHangingUp = true});
+    server.OverrideResponse("logged/offer/androidverify", {.isHangingUp = true});
     driver->Tap(PRICE);
-    Until([this] { return server::Number(Own({"player", "spass", "ex"})) > 0; });
+    Until([this] { return server::Number(ValueOnServer({"player", "spass", "ex"})) > 0; });
     Until([&] { return Gems() == gems + 50; });
     driver->Wait(3);
-    EXPECT_EQ(server::Number(Own({"offers", "10", "cnt"})), 1);
+    EXPECT_EQ(server::Number(ValueOnServer({"offers", "10", "cnt"})), 1);
     EXPECT_FALSE(driver->Sees(PRICE));
 
     Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
@@ -154,7 +154,7 @@ TEST_F(SeasonPassTest, PremiumPassIsPaidForOnceDespiteFailures) {
     EXPECT_TRUE(driver->Sees("Premium/Active"));
     EXPECT_FALSE(driver->Sees("Premium/Buy"));
     driver->Tap(Part("330", "Premium"));
-    Until([this] { return server::Number(Own({"player", "spass", "tkn_p"})) != 0; });
+    Until([this] { return server::Number(ValueOnServer({"player", "spass", "tkn_p"})) != 0; });
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees(PRICE));
 }
@@ -166,13 +166,14 @@ TEST_F(SeasonPassTest, PassContentsFlyInEvenIfTheyArriveAfterThePayment) {
     driver->Tap("Premium/Buy");
     Until([this] { return driver->Sees(PRICE) && driver->Text(PRICE) == "$9.99"; });
     driver->Wait(0.5f);
-    server.React("logged/offer/androidverify", {.more = server::Json::Parse(R"({"player": null})")});
+    server.OverrideResponse("logged/offer/androidverify",
+                            {.more = server::Json::Parse(R"({"player": null})")});
     driver->Tap(PRICE);
     Until([this] { return !driver->Sees(PRICE); });
     EXPECT_EQ(Gems(), gems);
     const std::string shown = ShownGems();
     ChangePlayer(R"({"player": {"gems": )" + std::to_string(gems + 50) + R"(, "spass": {"ex": )" +
-                 std::to_string(server::Number(Own({"player", "spass", "ex"}))) + "}}}");
+                 std::to_string(server::Number(ValueOnServer({"player", "spass", "ex"}))) + "}}}");
     Until([this] { return driver->Find("Flights/Gems").ChildCount() > 0; }, 0);
     EXPECT_EQ(ShownGems(), shown);
     Until([&] { return ShownGems() != shown; });
@@ -195,7 +196,7 @@ TEST_F(SeasonPassTest, NextSpecialRewardIsShownWhileItIsFurtherDown) {
     driver->Tap("Special/Way");
     driver->Wait(0.5f);
     EXPECT_EQ(offered(), "") << "not the ones further up";
-    TellGame(R"({"player": {"spass": {"tkn_p": 512}}})");
+    SimulateUpdate(R"({"player": {"spass": {"tkn_p": 512}}})");
     for (int i = 0; i < 10; ++i) driver->Swipe("Tiers/List", {0, -500});
     driver->Wait(2);
     EXPECT_EQ(offered(), "Epische Kleidung bei 2805 Punkten") << "the other one has been claimed";
@@ -203,7 +204,7 @@ TEST_F(SeasonPassTest, NextSpecialRewardIsShownWhileItIsFurtherDown) {
 
 TEST_F(SeasonPassTest, RewardsWithAttackPointsNeedAConfirmation) {
     Play();
-    TellGame(R"({"static_seasonpasses": [
+    SimulateUpdate(R"({"static_seasonpasses": [
         {"season_no": 7, "no": 5, "pts": 100, "normal": {"score": 10}, "premium": {"en": 30}}]})");
     OpenPass();
     driver->Tap(Part("100", "Normal"));
@@ -271,7 +272,7 @@ TEST_F(SeasonPassTest, PreviewShowsTheTiersAroundThePlayersPoints) {
     for (const auto& [points, tiers] :
          {Case{60, {"50", "105"}}, Case{10, {"50", "105", "170"}}, Case{640, {"425", "530", "645"}},
           Case{5000, {"2345", "2570", "2805"}}}) {
-        TellGame(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
+        SimulateUpdate(R"({"player": {"spass": {"pts": )" + std::to_string(points) + "}}}");
         PanelsManager::Show(PanelType::SeasonPassBuyPanel);
         Until([this] { return driver->Sees(PRICE); });
         driver->Wait(0.5f);

@@ -57,7 +57,7 @@ TEST_F(SeasonRankingTest, GuildRankingShowsPromotionDemotionAndRewards) {
     driver->Tap(*rows[3]->Owner().Find("Prize/Usual"));
     EXPECT_EQ(OpenRewards<SeasonRankingSlot>("Ranking/List"), "");
 
-    TellGame(
+    SimulateUpdate(
         R"({"setup": {"div_prom": {"2": [0, 1]}}, "static_gamesettings": {"show_season_ranking_rewards": false}})");
     GameServices::Gameplay()->seasonActions.GetLeague();
     Until([this] { return DivisionChanges() == "1111111111111113"; });
@@ -116,10 +116,11 @@ TEST_F(SeasonRankingTest, PlayerRankingOpensTheWinnersRewardsAtTheFirstLook) {
         driver->Wait(0.1f);
     };
     EXPECT_EQ(notices(), std::pair(false, false));
-    TellGame(R"({"player": {"spass": {"ptsrank": 100}}, "season_rank_pos": {"1001": {"position": 0}}})");
+    SimulateUpdate(
+        R"({"player": {"spass": {"ptsrank": 100}}, "season_rank_pos": {"1001": {"position": 0}}})");
     refresh();
     EXPECT_EQ(notices(), std::pair(true, false));
-    TellGame(R"({"player": {"spass": {"pts": 100}}})");
+    SimulateUpdate(R"({"player": {"spass": {"pts": 100}}})");
     refresh();
     EXPECT_EQ(notices(), std::pair(false, true));
 }

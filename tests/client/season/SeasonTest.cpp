@@ -90,7 +90,7 @@ TEST_F(SeasonTest, NoBattlesMessageIsNotShownBeforeTheLeagueIsLoaded) {
             Until([this] { return Sent("logged/player/init") > 0; });
             UntilAnswered();
         }
-        server.React("logged/battle/getleagueranking", {.isHeld = true});
+        server.OverrideResponse("logged/battle/getleagueranking", {.isHeld = true});
         const auto open = [this](PanelType type) {
             PanelsManager::Show(type);
             Until([type] { return PanelsManager::GetShowedPanel<GamePanel>(type); });
@@ -100,7 +100,7 @@ TEST_F(SeasonTest, NoBattlesMessageIsNotShownBeforeTheLeagueIsLoaded) {
         open(PanelType::SeasonBattles);
         driver->Find<SeasonBattlesPanel>("Panels/SeasonBattles").OnClickTab(1);
         EXPECT_TRUE(driver->FindAll("Calendar/Battles/None").empty());
-        server.Behave();
+        server.RespondNormally();
         Until([this] {
             return BattlesListed() > 0 && GameServices::Gameplay()->RequestsInProgressCount() == 0;
         });
@@ -174,7 +174,7 @@ TEST_F(SeasonTest, NextBattleCanBeTheSecondOneOfADay) {
     UntilAnswered();
     Until([] { return GameServices::GetCurrentTimestamp() > NEW_YEAR; });
     const auto at = [](std::int64_t seconds) { return NEW_YEAR + seconds; };
-    TellGame(framework::SafeFormat(
+    SimulateUpdate(framework::SafeFormat(
         R"({{"league_preview": [{{"b": 1, "g1": 11, "g2": 12, "ts": {0}}}, {{"b": 2, "g1": 13, "g2": 12, "ts": {1}}},
             {{"b": 3, "g1": 14, "g2": 11, "ts": {2}}}, {{"b": 4, "g1": 11, "g2": 15, "ts": {3}}}]}})",
         at(0), at(3600), at(7200), at(90'000)));
@@ -199,7 +199,7 @@ protected:
 TEST_F(SeasonAtMidnightTest, NextBattleUpdatesWhileTheScreenIsOpen) {
     GoToSeason();
     UntilAnswered();
-    TellGame(framework::SafeFormat(
+    SimulateUpdate(framework::SafeFormat(
         R"({{"league_preview": [{{"b": 1, "g1": 11, "g2": 12, "ts": {0}}}, {{"b": 2, "g1": 13, "g2": 11, "ts": {1}}}]}})",
         NEW_YEAR + 30, NEW_YEAR + 90'000));
     driver->Step(3);
@@ -213,7 +213,7 @@ TEST_F(SeasonAtMidnightTest, NextBattleUpdatesWhileTheScreenIsOpen) {
 
 TEST_F(SeasonTest, ExpiredChestDisappearsAndTheNextOnesMoveUp) {
     GoToSeason();
-    TellGame(framework::SafeFormat(
+    SimulateUpdate(framework::SafeFormat(
         R"({{"season": {{"chests": [{{"id": 2, "e": {0}}}, {{"id": 4, "s": 0, "e": 0}}]}}}})",
         GameServices::GetCurrentTimestamp() + 3));
     driver->Wait(1);
@@ -231,8 +231,9 @@ TEST_F(SeasonTest, HomeCountsDownToTheNextSeasonOnlyWithoutABattle) {
     EXPECT_TRUE(driver->Sees("Peace/NewSeason/Countdown/Timer/Face"));
     const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     const std::size_t before = asked();
-    TellGame(framework::SafeFormat(R"({{"season": {{"s_end": {0}}}, "guilds": {{"11": {{"pow": 1}}}}}})",
-                                   GameServices::GetCurrentTimestamp() + 2));
+    SimulateUpdate(
+        framework::SafeFormat(R"({{"season": {{"s_end": {0}}}, "guilds": {{"11": {{"pow": 1}}}}}})",
+                              GameServices::GetCurrentTimestamp() + 2));
     driver->Wait(1);
     EXPECT_EQ(asked(), before);
     driver->Wait(2);

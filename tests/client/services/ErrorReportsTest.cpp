@@ -62,7 +62,7 @@ TEST_F(ErrorReports, FailedReportIsSentAgainAfterARestart) {
     Stop();
     EXPECT_TRUE(HasRecords());
 
-    server.Behave();
+    server.RespondNormally();
     server.ForgetRequests();
     Start();
     Until([this] { return !HasRecords(); });
@@ -81,7 +81,7 @@ TEST_F(ErrorReports, ReportsCanBeSentToTheCrashReportingService) {
     framework::Services::Log()->Warning("lost 2");
     Stop();
 
-    server.Behave();
+    server.RespondNormally();
     server.FailHttp("/crashes/", {.status = 200});
     server.ForgetRequests();
     Start();

@@ -52,7 +52,7 @@ TEST_F(NotificationsTest, SchedulesANotificationForWhenTheEnergyIsFull) {
     driver->Step(2);
     driver->GetEngine().Quit();
     driver->Step();
-    server.React("logged/player/init", {.isHeld = true});
+    server.OverrideResponse("logged/player/init", {.isHeld = true});
     Start();
     Until([] { return GameServices::Data(&game::model::Root::staticClientStrings) != nullptr; });
     driver->Wait(1.5f);

@@ -108,7 +108,7 @@ TEST_F(ServicesStartTest, SendsTheInstallationIdUntilTheServerKnowsIt) {
     const std::string task = "logged/player/sendappsflyerdata";
     Write("Vorlith/AppsFlyerSettings.json",
           R"({"asset": "AppsFlyerSettings", "key": "k-1", "prodAndroidAppId": "a", "devAndroidAppId": "a"})");
-    server.React(task, {.error = "not now"});
+    server.OverrideResponse(task, {.error = "not now"});
     Start();
     Until([&] { return driver->Sees("Alert"); });
     driver->Wait(6);
@@ -117,7 +117,7 @@ TEST_F(ServicesStartTest, SendsTheInstallationIdUntilTheServerKnowsIt) {
         << "not sent again, because each refusal alerts the player";
 
     server.ForgetRequests();
-    server.React(task, {.isHangingUp = true});
+    server.OverrideResponse(task, {.isHangingUp = true});
     Start();
     Until([&] { return Sent(task, "appsflyer_id").size() == 2; });
     EXPECT_EQ(Sent(task, "appsflyer_id"), (Lines{id, id})) << "the first request was lost";

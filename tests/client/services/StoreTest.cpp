@@ -52,8 +52,8 @@ TEST_F(StoreTest, StoreHasAProductForEveryPaidOffer) {
 
 TEST_F(StoreTest, UnavailableStoreIsInitializedAgainAtTheNextLogin) {
     const auto restart = [] { GameServices::Gameplay()->gameActions.Restart(); };
-    const auto nap = [this] { Nap(); };
-    for (const std::function<void()>& logInAgain : {std::function<void()>(restart), {nap}}) {
+    const auto leave = [this] { LeaveGameBriefly(); };
+    for (const std::function<void()>& logInAgain : {std::function<void()>(restart), {leave}}) {
         Start();
         outside->store.SetAvailable(false);
         EnterHome();
@@ -105,7 +105,7 @@ TEST_F(StoreTest, CancelledPurchaseDoesNotCallBack) {
 
 TEST_F(StoreTest, PurchaseThatTheServerRefusedIsDeliveredAtTheNextStart) {
     const std::string verify = "logged/offer/androidverify";
-    server.React(verify, {.error = "not now", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(verify, {.error = "not now", .times = server::GameServer::ALWAYS});
     Play();
     const std::int64_t gems = Gems();
     for (const std::int32_t offer : {1, 3}) {
@@ -115,7 +115,7 @@ TEST_F(StoreTest, PurchaseThatTheServerRefusedIsDeliveredAtTheNextStart) {
     EXPECT_EQ(results, std::vector(2, PaymentTransactionResult::Error));
     EXPECT_EQ(Gems(), gems);
 
-    server.Behave();
+    server.RespondNormally();
     Play();
     Until([&] { return Gems() == gems + 1300 && !IsBlocked(); });
     // The store has confirmed both purchases, so both offers can be bought again.
@@ -132,7 +132,7 @@ TEST_F(StoreTest, PurchaseThatTheServerRefusedIsDeliveredAtTheNextStart) {
 TEST_F(StoreTest, LostVerificationIsRequestedAgain) {
     Play();
     const std::int64_t gems = Gems();
-    server.React("logged/offer/androidverify", {.isHangingUp = true});
+    server.OverrideResponse("logged/offer/androidverify", {.isHangingUp = true});
     Buy(1);
     Until([this] { return !results.empty(); });
     EXPECT_EQ(results, std::vector{PaymentTransactionResult::Ok});
@@ -143,7 +143,7 @@ TEST_F(StoreTest, LostVerificationIsRequestedAgain) {
 TEST_F(StoreTest, BuyingAgainDeliversAPurchaseThatWasAlreadyPaid) {
     Play();
     const std::int64_t gems = Gems();
-    server.React("logged/offer/androidverify", {.error = "not now"});
+    server.OverrideResponse("logged/offer/androidverify", {.error = "not now"});
     Buy(1);
     UntilUnblocked();
     Buy(1);
@@ -164,7 +164,7 @@ TEST_F(StoreTest, PurchaseIsDeliveredOnlyToThePlayerWhoPaid) {
     Play();
     const std::int64_t gemsOfWren = gemsOf(WREN);
     const std::int64_t gemsOfMira = gemsOf(MIRA);
-    server.React("logged/offer/androidverify", {.error = "not now"});
+    server.OverrideResponse("logged/offer/androidverify", {.error = "not now"});
     Buy(1);
     UntilUnblocked();
     Happen("become", MIRA);
@@ -180,13 +180,13 @@ TEST_F(StoreTest, UnrelatedPaymentStatusDoesNotEndAVerification) {
         Play();
         const std::int64_t gems = Gems();
         server.ForgetRequests();
-        server.React("logged/offer/androidverify", {.isHeld = true});
+        server.OverrideResponse("logged/offer/androidverify", {.isHeld = true});
         Buy(1);
         Until([this] { return Sent("logged/offer/androidverify") > 0; });
         server.SendRaw(std::string(R"({"payment_status": )") + status + "}");
         Until([this] { return driver->Sees("Messages/Alert") || !results.empty(); });
         EXPECT_TRUE(IsBlocked()) << status;
-        server.Behave();
+        server.RespondNormally();
         Until([this] { return !IsBlocked(); });
         EXPECT_EQ(std::exchange(results, {}), std::vector{PaymentTransactionResult::Ok}) << status;
         EXPECT_EQ(Gems(), gems + 100);
@@ -209,14 +209,14 @@ TEST_F(StoreTest, PaymentStatusMayArriveBeforeOrAfterTheResponse) {
         SCOPED_TRACE(static_cast<int>(arrival));
         Play();
         server.ForgetRequests();
-        server.React(verify, {.isHeld = arrival == Arrival::BeforeResponse, .more = noStatus});
+        server.OverrideResponse(verify, {.isHeld = arrival == Arrival::BeforeResponse, .more = noStatus});
         Buy(1);
         Until([&] { return Sent(verify) > 0; });
         if (arrival == Arrival::BeforeResponse) {
             sendStatus();
             Until([this] { return driver->Sees("Payment successful!"); });
             EXPECT_TRUE(IsBlocked());
-            server.Behave();
+            server.RespondNormally();
         } else {
             UntilAnswered();
             driver->Wait(1);
@@ -245,7 +245,7 @@ TEST_F(StoreTest, FindsAPurchaseByAnyIdThatTheServerUses) {
         Play();
         const auto buy = [&](const std::string& number) {
             server.ForgetRequests();
-            server.React(verify, {.more = server::Json::Parse(R"({"payment_status": null})")});
+            server.OverrideResponse(verify, {.more = server::Json::Parse(R"({"payment_status": null})")});
             Buy(1);
             Until([&] { return Sent(verify) > 0; });
             UntilAnswered();
@@ -276,10 +276,10 @@ TEST_F(StoreTest, ConfirmsOnlyTheDeliveredOneOfTwoPurchasesOfAProduct) {
     const std::string verify = "logged/offer/androidverify";
     const std::filesystem::path file = folder.path / "services/orders.json";
     const auto answer = [](const char* status) {
-        return server::GameServer::Reaction{.more = server::Json::Parse(status)};
+        return server::GameServer::ResponseOverride{.more = server::Json::Parse(status)};
     };
     Play();
-    server.React(verify, {.error = "not now"});
+    server.OverrideResponse(verify, {.error = "not now"});
     Buy(1);
     UntilUnblocked();
     Stop();
@@ -293,9 +293,10 @@ TEST_F(StoreTest, ConfirmsOnlyTheDeliveredOneOfTwoPurchasesOfAProduct) {
     };
 
     Write("services/orders.json", orders.Write());
-    server.React(verify, answer(R"({"payment_status": {"status": "Error", "confirmed_transactions": [],
+    server.OverrideResponse(verify,
+                            answer(R"({"payment_status": {"status": "Error", "confirmed_transactions": [],
                                     "error_transactions": ["77001"]}})"));
-    server.React(verify, answer(R"({"payment_status": {"status": "Ok", "error_transactions": [],
+    server.OverrideResponse(verify, answer(R"({"payment_status": {"status": "Ok", "error_transactions": [],
                                     "confirmed_transactions": [{"trans_id": "77002", "prod_id": "gems_100"}]}})"));
     Play();
     UntilAnswered();
@@ -308,14 +309,15 @@ TEST_F(StoreTest, ConfirmsOnlyTheDeliveredOneOfTwoPurchasesOfAProduct) {
     Stop();
     Write("services/orders.json", orders.Write());
     server.ForgetRequests();
-    server.React(verify, {.isHeld = true, .more = server::Json::Parse(R"({"payment_status": null})")});
+    server.OverrideResponse(verify,
+                            {.isHeld = true, .more = server::Json::Parse(R"({"payment_status": null})")});
     Play();
     Until([&] { return Sent(verify) > 0; });
     server.SendRaw(
         R"({"payment_status": {"status": "Ok", "confirmed_transactions": [{"prod_id": "gems_100"}]}})");
     Until([&] { return isConfirmed(0) == true; });
-    server.Behave();
-    server.React(verify, {.error = "not now"});
+    server.RespondNormally();
+    server.OverrideResponse(verify, {.error = "not now"});
     Until([this] { return !IsBlocked(); });
     driver->Wait(2);
     EXPECT_EQ(isConfirmed(1), false);
@@ -325,7 +327,7 @@ TEST_F(StoreTest, VerificationFailsAfterThreeMissingResponses) {
     isServerSilent = true;
     const std::string verify = "logged/offer/androidverify";
     Play();
-    server.React(verify, {.isSilent = true, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(verify, {.isSilent = true, .times = server::GameServer::ALWAYS});
     Buy(1);
     Until([this] { return !results.empty(); }, 0.05f);
     EXPECT_EQ(results, std::vector{PaymentTransactionResult::Error});
@@ -335,7 +337,7 @@ TEST_F(StoreTest, VerificationFailsAfterThreeMissingResponses) {
 
 TEST_F(StoreTest, PurchaseDuringAReconnectionIsVerifiedOnce) {
     Play();
-    server.React("logged/player/init", {.delay = std::chrono::milliseconds(600)});
+    server.OverrideResponse("logged/player/init", {.delay = std::chrono::milliseconds(600)});
     Buy(1);
     Until([this] { return IsBlocked(); }, 0.001f);
     server.ForgetRequests();
@@ -357,7 +359,7 @@ TEST_F(StoreTest, GameIsNotBlockedForLongWithoutVerification) {
 TEST_F(StoreTest, BlockerDoesNotCoverUpdateAndMaintenanceScreens) {
     const std::string version = "versionrequired";
     const auto payWithoutDelivery = [this] {
-        server.React("logged/offer/androidverify", {.error = "not now"});
+        server.OverrideResponse("logged/offer/androidverify", {.error = "not now"});
         Buy(1);
         UntilUnblocked();
     };
@@ -379,14 +381,14 @@ TEST_F(StoreTest, BlockerDoesNotCoverUpdateAndMaintenanceScreens) {
         {"a purchase of the last run",
          [&] {
              payWithoutDelivery();
-             server.React("logged/player/init",
-                          {.more = server::Json::Parse(R"({"version_required": "9.0.0"})")});
+             server.OverrideResponse("logged/player/init",
+                                     {.more = server::Json::Parse(R"({"version_required": "9.0.0"})")});
              Start();
          },
          "Content/Update"},
         {"a request that the player waits for",
          [&] {
-             server.React("logged/offer/addpending", {.delay = std::chrono::milliseconds(400)});
+             server.OverrideResponse("logged/offer/addpending", {.delay = std::chrono::milliseconds(400)});
              Buy(1);
              driver->Wait(0.1f);
              Happen(version);
@@ -402,7 +404,7 @@ TEST_F(StoreTest, BlockerDoesNotCoverUpdateAndMaintenanceScreens) {
     };
     for (const auto& [name, steps, wayOut] : cases) {
         SCOPED_TRACE(name);
-        server.Behave();
+        server.RespondNormally();
         server.RefuseUpgrades(0);
         Play();
         steps();
@@ -419,9 +421,10 @@ TEST_F(StoreTest, BlockerDoesNotCoverUpdateAndMaintenanceScreens) {
 
 TEST_F(StoreTest, FixAllStatusConfirmsStuckPurchases) {
     Play();
-    server.React("logged/offer/androidverify",
-                 {.more = server::Json::Parse(
-                      R"({"payment_status": {"status": "FIXALL", "confirmed_transactions": []}})")});
+    server.OverrideResponse(
+        "logged/offer/androidverify",
+        {.more = server::Json::Parse(
+             R"({"payment_status": {"status": "FIXALL", "confirmed_transactions": []}})")});
     Buy(1);
     UntilUnblocked();
     EXPECT_EQ(results, std::vector{PaymentTransactionResult::FixAll});

@@ -136,12 +136,12 @@ TEST_F(ChestTest, EachStepWaitsForTheAnimationBeforeIt) {
 
 TEST_F(ChestTest, ChestOpensWhetherItsFileOrItsContentsArriveFirst) {
     EnterPreview();
-    server.React(OPEN_CHEST, {.isHeld = true});
+    server.OverrideResponse(OPEN_CHEST, {.isHeld = true});
     Fill(R"([{"gems": 25}])");
     Open("Ways/One/Gems");
     WaitFor("ChestOpening/Chest/Chest/Body");
     EXPECT_EQ(Gems(), 1280) << "the chest is loaded, its contents haven't arrived";
-    server.Behave();
+    server.RespondNormally();
     Leave();
     // This time the chest has already been loaded.
     Fill(R"([{"gems": 10}])");
@@ -158,7 +158,7 @@ TEST_F(ChestTest, ChestOpensWhetherItsFileOrItsContentsArriveFirst) {
     Open("Ways/One/Gems");
     Until([&] { return Gems() == gems - 120 + 60; });
     EXPECT_FALSE(driver->Sees("ChestOpening/Chest/Chest"));
-    server.Behave();
+    server.RespondNormally();
     Leave();
     ExpectCorrectCounters();
 }
@@ -171,7 +171,7 @@ TEST_F(ChestTest, EmptyResultClosesTheOpenedChest) {
     for (const char* const result : {"[]", "null", R"([{"unknown": 3}])"}) {
         SCOPED_TRACE(result);
         const Json more = Json::Parse(R"({"chest_result": )" + std::string(result) + "}");
-        server.React(OPEN_CHEST, {.isBare = true, .more = more});
+        server.OverrideResponse(OPEN_CHEST, {.isBare = true, .more = more});
         Open("Ways/One/Gems");
         Until([this] { return !driver->Sees("Panels/ChestOpening"); });
         Until([this] { return !driver->Sees("Messages/Alert"); });
@@ -206,7 +206,7 @@ TEST_F(ChestTest, ShopShowsKeysOnChestsOnlyIfThePlayerHasAny) {
     const auto keys = [this] { return driver->FindAll("Grid/Chest/New/Key").size(); };
     EXPECT_EQ(keys(), 2u);
     // A chest that uses up a key and contains a skin changes nothing else.
-    TellGame(R"({"player_skins": {"153": {"id": 153, "c": 0}}})");
+    SimulateUpdate(R"({"player_skins": {"153": {"id": 153, "c": 0}}})");
     driver->Step(2);
     EXPECT_EQ(keys(), 0u);
 }
@@ -229,7 +229,7 @@ TEST_F(ChestTest, CountersAreCorrectHoweverTheChestIsClosed) {
         UntilAnswered();
         ExpectCorrectCounters();
     }
-    server.React(OPEN_CHEST, {.error = "not now"});
+    server.OverrideResponse(OPEN_CHEST, {.error = "not now"});
     const std::size_t opened = Opened();
     Open("Ways/One/Gems");
     Until([&] { return Opened() > opened; });
@@ -271,7 +271,7 @@ TEST_F(ChestTest, ChestWithoutItsFileShowsItsContentsAndIsLoadedNextTime) {
         EXPECT_EQ(driver->Find("Panels/ChestOpening").GetInChildren<AnimatedChest>() != nullptr, hasFile);
         Leave();
         ExpectCorrectCounters();
-        server.Behave();
+        server.RespondNormally();
     }
 }
 
@@ -340,12 +340,12 @@ TEST_F(ChestTest, PreviewOfAnExpiredChestClosesAfterItsOpening) {
 TEST_F(ChestTest, EndOfTheSeasonClosesThePreviewButNotTheOpening) {
     EnterPreview(2);
     Fill(R"([{"gems": 25}])");
-    server.React(OPEN_CHEST, {.isHeld = true});
+    server.OverrideResponse(OPEN_CHEST, {.isHeld = true});
     Open("Ways/One/Gems");
     Happen("seasonend");
     Until([] { return !GameServices::Data(&Root::season)->chests->Get(3)->AreMetRequirements(NOW); });
     driver->Wait(1);
-    server.Behave();
+    server.RespondNormally();
     WaitFor("End/Text");
     driver->Tap("ChestOpening/End");
     Until([this] { return driver->Sees("Panels/Shop"); });

@@ -37,8 +37,9 @@ TEST_F(DailyRewardsTest, PageDependsOnTheDayThatWasCollectedLast) {
         for (int day = 1; day <= days; ++day)
             list +=
                 (day > 1 ? "," : "") + (R"({"day": )" + std::to_string(day)) + R"(, "reward": {"en": 1}})";
-        TellGame(R"({"static_dailyloginrewards": [)" + list + R"(], "player": {"last_claimed_rew_day": )" +
-                 std::to_string(last) + R"(, "dailyreward_tkn": )" + (isTaken ? "true" : "false") + "}}");
+        SimulateUpdate(R"({"static_dailyloginrewards": [)" + list +
+                       R"(], "player": {"last_claimed_rew_day": )" + std::to_string(last) +
+                       R"(, "dailyreward_tkn": )" + (isTaken ? "true" : "false") + "}}");
         driver->Step(2);
         std::string found;
         for (const DailyRewardSlot& slot : FindDailyRewards()) {

@@ -65,7 +65,7 @@ TEST_F(PurchaseTest, HomePopupsWaitUntilThePurchaseIsCollected) {
     BuyOffer(1);
     Until([this] { return driver->Sees("PaymentBlocker/Cover"); });
     driver->Wait(0.95f);
-    Nap();
+    LeaveGameBriefly();
     Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); });
     driver->Wait(4);
     EXPECT_FALSE(driver->Sees("Panels/GuildRecommendation"));
@@ -76,11 +76,11 @@ TEST_F(PurchaseTest, HomePopupsWaitUntilThePurchaseIsCollected) {
 TEST_F(PurchaseTest, AnotherAccountDoesNotSeeThePurchase) {
     constexpr std::int64_t MIRA = 1002;
     Play();
-    server.React("logged/offer/androidverify", {.isHeld = true});
+    server.OverrideResponse("logged/offer/androidverify", {.isHeld = true});
     BuyOffer(1);
     Until([this] { return Sent("logged/offer/androidverify") == 1; });
     Happen("become", MIRA);
-    server.Behave();
+    server.RespondNormally();
     // The message and the other player's data may arrive in any order, and the message disappears again.
     bool isTold = false;
     const auto isMiraTold = [&] {

@@ -184,7 +184,7 @@ TEST_F(ShopTest, PlayerCanBuyAfterACancelledOrRefusedPurchase) {
     driver->Wait(4);
     Until([this] { return !IsTouchBlocked(); });
     outside->store.SetFailure({});
-    server.React("logged/offer/addpending", {.error = "not now"});
+    server.OverrideResponse("logged/offer/addpending", {.error = "not now"});
     driver->Tap(PriceOf("Gems/Grid/Gems", 0));
     Until([this] { return Bought("offer/addpending") == 2; });
     UntilAnswered();

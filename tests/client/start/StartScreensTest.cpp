@@ -171,7 +171,7 @@ TEST_F(FirstStartTest, SignInWorksEvenIfItsWindowPausesTheGame) {
         AcceptPrivacyPolicy();
         driver->Tap("GooglePlay");
         driver->Wait(0.8f - secondsBeforeAnswer);
-        Nap();
+        LeaveGameBriefly();
         GoHome();
         EXPECT_EQ(GameServices::Data(&game::model::Root::player, &game::model::Player::id), MIRA);
         GameServices::LocalData()->ClearAll();
@@ -196,7 +196,7 @@ TEST_F(FirstStartTest, GuestStaysTheSameIfTheGameIsPausedDuringTheFirstLogin) {
         driver->Tap("Content/Guest");
         EXPECT_FALSE(isAsked());
         Until(isMoment);
-        Nap();
+        LeaveGameBriefly();
         Until([&] { return HasGuestStarted() || isAsked(); });
         if (isAsked()) {
             driver->Wait(0.6f);
@@ -245,7 +245,8 @@ TEST_F(FirstStartTest, PlayerCanStillPlayAsAGuestIfTheSignInIsNeverAnswered) {
     Start();
     AcceptPrivacyPolicy();
     outside->gamesSignIn.SetUser("mira");
-    server.React("unlogged/loginbyplatformid", {.isSilent = true, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("unlogged/loginbyplatformid",
+                            {.isSilent = true, .times = server::GameServer::ALWAYS});
     driver->Tap("GooglePlay");
     const auto hasChoice = [this] {
         return driver->Sees("Content/Guest") && driver->FindAll("SocialLogin/Busy").empty();
@@ -259,8 +260,8 @@ TEST_F(FirstStartTest, PlayerCanStillPlayAsAGuestIfTheSignInIsNeverAnswered) {
 
 TEST_F(FirstStartTest, GuestButtonAppearsEvenIfTheSettingsArriveLate) {
     const std::string settings = "unlogged/getpreconfig";
-    server.React(settings, {.isBare = true});
-    server.React(settings, {.error = "busy", .from = 2});
+    server.OverrideResponse(settings, {.isBare = true});
+    server.OverrideResponse(settings, {.error = "busy", .from = 2});
     Start();
     AcceptPrivacyPolicy();
     EXPECT_FALSE(driver->Sees("Content/Guest"));
@@ -272,7 +273,7 @@ TEST_F(FirstStartTest, GuestButtonAppearsEvenIfTheSettingsArriveLate) {
 
 TEST_F(FirstStartTest, RequestsAnsweredWithoutDataAreRepeated) {
     for (const char* const task : {"unlogged/getstaticdata", "unlogged/createplayer"})
-        server.React(task, {.isBare = true});
+        server.OverrideResponse(task, {.isBare = true});
     Start();
     AcceptPrivacyPolicy();
     for (int i = 0; i < 2; ++i) {
@@ -310,7 +311,7 @@ protected:
 
     RefusedLoginTest() {
         server.With([](server::World& world) { world.Enter(MIRA).outsideAccounts.insert("google:mira"); });
-        server.React(logIn, {.error = "who are you?", .times = server::GameServer::ALWAYS});
+        server.OverrideResponse(logIn, {.error = "who are you?", .times = server::GameServer::ALWAYS});
         Start();
         Until([] { return Shows(PanelType::SocialLogin); }, 0.05f);
         driver->Wait(0.6f);
@@ -335,34 +336,34 @@ TEST_F(StartScreensTest, BusyServerDoesNotLeadToTheSignInScreen) {
     };
     Start();
     GoHome();
-    server.React("logged/player/init", {.error = "busy", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("logged/player/init", {.error = "busy", .times = server::GameServer::ALWAYS});
     server.HangUp();
     pass(50);
-    Nap();
+    LeaveGameBriefly();
     pass(50);
     // Without a connection, the server can't refuse anything.
     server.GoDown();
     pass(40);
     server.ComeBack();
     pass(30);
-    server.Behave();
+    server.RespondNormally();
     GoHome();
 }
 
 TEST_F(RefusedLoginTest, PlayerCanSignInWithAnotherAccount) {
-    server.React(signIn, {.isHeld = true});
+    server.OverrideResponse(signIn, {.isHeld = true});
     outside->gamesSignIn.SetUser("mira");
     driver->Tap("GooglePlay");
     Until([this] { return Sent(signIn) > 0; }, 0.05f);
-    server.Behave();
+    server.RespondNormally();
     GoHome();
     EXPECT_EQ(Id(), MIRA);
     EXPECT_EQ(Sent(signIn), 1u);
 }
 
 TEST_F(RefusedLoginTest, GameStartsWithoutSignInOnceTheServerAcceptsTheLogin) {
-    server.Behave();
-    server.React(logIn, {.isHeld = true});
+    server.RespondNormally();
+    server.OverrideResponse(logIn, {.isHeld = true});
     server.ForgetRequests();
     Until([this] { return Sent(logIn) > 0; }, 0.05f);
     // Too late: the former player is already logging in.
@@ -370,7 +371,7 @@ TEST_F(RefusedLoginTest, GameStartsWithoutSignInOnceTheServerAcceptsTheLogin) {
     dynamic_cast<framework::ISocialLoginAuthorizationChanged&>(*accounts).OnAuthorizationChanged("mira");
     driver->Tap("GooglePlay");
     driver->Wait(0.5f);
-    server.Behave();
+    server.RespondNormally();
     GoHome();
     EXPECT_FALSE(Shows(PanelType::SocialLogin));
     EXPECT_EQ(Id(), WREN);
@@ -385,21 +386,22 @@ TEST_F(RefusedLoginTest, GameStartsWithoutSignInOnceTheServerAcceptsTheLogin) {
 }
 
 TEST_F(RefusedLoginTest, NextAttemptWaitsEvenAfterASlowRefusal) {
-    server.Behave();
-    server.React(logIn, {.isHeld = true, .error = "who are you?"});
+    server.RespondNormally();
+    server.OverrideResponse(logIn, {.isHeld = true, .error = "who are you?"});
     server.ForgetRequests();
     Until([this] { return Sent(logIn) > 0; }, 0.05f);
     // Simulates a slow connection.
     driver->Wait(6);
-    server.Behave();
+    server.RespondNormally();
     driver->Wait(4);
     EXPECT_EQ(Sent("unlogged/nop"), 1u);
     GoHome();
 }
 
 TEST_F(StartScreensTest, RestartRequestsTheSettingsAgain) {
-    server.React("unlogged/getstaticdata", {.more = server::Json::Parse(R"({"static_gamesettings": null})"),
-                                            .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("unlogged/getstaticdata",
+                            {.more = server::Json::Parse(R"({"static_gamesettings": null})"),
+                             .times = server::GameServer::ALWAYS});
     Start();
     for (const bool isFirst : {true, false}) {
         if (!isFirst) GameServices::Gameplay()->gameActions.Restart();
@@ -423,7 +425,7 @@ TEST_F(StartScreensTest, RestartDropsQueuedPopups) {
     Until([] { return Shows(PanelType::RewardsPopup); });
     server.With([](server::World& world) { world.AddXp(*world.FindPlayer(WREN), 100'000); });
     Until([] { return GameServices::Data(&game::model::Root::levelUpRewards) != nullptr; });
-    server.React("logged/player/init", {.isHeld = true});
+    server.OverrideResponse("logged/player/init", {.isHeld = true});
     GameServices::Gameplay()->gameActions.Restart();
     Until([this] { return Sent("logged/player/init") == 2; });
     driver->Wait(0.5f);
@@ -522,13 +524,13 @@ TEST_F(StartScreensTest, NewerVersionIsOfferedAtHomeOnceADay) {
 TEST_F(StartScreensTest, ReloadCoversTheScreenUntilAllRequestsAreAnswered) {
     Start();
     GoHome();
-    server.React("logged/player/init", {.isHeld = true});
+    server.OverrideResponse("logged/player/init", {.isHeld = true});
     server.HangUp();
     Until([this] { return driver->Sees("ReloadInfo/Cover"); });
     EXPECT_TRUE(Shows(PanelType::Main));
     driver->Wait(0.8f);
     CheckLayout("ReloadInfo", "reload");
-    server.Behave();
+    server.RespondNormally();
     Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
     EXPECT_TRUE(Shows(PanelType::Main));
     EXPECT_FALSE(Shows(PanelType::Loading));
@@ -545,7 +547,7 @@ TEST_F(StartScreensTest, ReloadCoversTheScreenUntilAllRequestsAreAnswered) {
 TEST_F(StartScreensTest, RefusedStartIsRepeatedEvenBelowAPopup) {
     Start();
     GoHome();
-    server.React("logged/player/init", {.delay = std::chrono::seconds(1), .error = "busy"});
+    server.OverrideResponse("logged/player/init", {.delay = std::chrono::seconds(1), .error = "busy"});
     GameServices::Gameplay()->gameActions.Restart();
     Until([this] { return Sent("logged/player/init") == 2; });
     // For example the gift for a roll that the restart has interrupted.

@@ -139,8 +139,8 @@ TEST_F(ToastsTest, OutdatedToastsAreDroppedAfterAPause) {
     WinLines({MATE});
     Until([this] { return Toast() == "Gift"; });
     server.With([](server::World& world) { world.Advance(20 * 3600); });
-    Nap();
-    UntilAwake();
+    LeaveGameBriefly();
+    UntilReloaded();
     std::vector<std::string> toasts{"Gift"};
     for (int i = 0; i < 1000; ++i) {
         driver->Step();
@@ -162,8 +162,8 @@ TEST_F(ToastsTest, OnlyTheLatestGiftsAreAnnouncedAfterAPause) {
         const std::int64_t begin = GameServices::GetCurrentTimestamp();
         server.With([](server::World& world) { world.Advance(600); });
         WinLines({MATE});
-        Nap();
-        UntilAwake();
+        LeaveGameBriefly();
+        UntilReloaded();
         Json gifts = Json::Object();
         for (int i = 1; i <= 9; ++i) {
             const Json gift = Nested({std::to_string(begin + i)}, GiftOf(MATE, 2, i, begin + i));

@@ -135,17 +135,17 @@ TEST_F(TrainingTest, RollCountsOnceWheneverThePanelIsClosed) {
         SCOPED_TRACE(moment);
         Trainings::Create();
         const TrainingData& training = Enter(-1);
-        if (seconds <= 0) server.React("logged/battle/tutorial", {.isHeld = true});
+        if (seconds <= 0) server.OverrideResponse("logged/battle/tutorial", {.isHeld = true});
         Roll();
         if (seconds > 0) AdvanceBoth(seconds);
         driver->Press("BottomMenu/Home");
         if (seconds == JUST_ANSWERED) {
-            server.Behave();
+            server.RespondNormally();
             Await(isAnswered);
         }
         driver->Release();
         AdvanceBoth(1);
-        server.Behave();
+        server.RespondNormally();
         Await(isAnswered);
         AdvanceBoth(2);
         EXPECT_EQ(training.CurrentScore(), 250);
@@ -165,8 +165,9 @@ TEST_F(TrainingTest, SecondTrainingIsFoughtWithTheGuildMaster) {
                                              ? &driver->Find("Left2/Hero")
                                              : nullptr);
     // The server may not know to whom a new player could give something.
-    server.React("logged/battle/tutorial",
-                 {.more = server::Json::Parse(R"({"giftselect": [{"t": 2, "v": 10}, {"t": 1, "v": 50}]})")});
+    server.OverrideResponse(
+        "logged/battle/tutorial",
+        {.more = server::Json::Parse(R"({"giftselect": [{"t": 2, "v": 10}, {"t": 1, "v": 50}]})")});
     Roll();
     WaitFor(PanelType::GiftSend);
     Save("gift");

@@ -31,7 +31,7 @@ void Open() {
 /// shows the waiting sign only while they are missing.
 template <PanelType TYPE>
 void OpenLeague() {
-    TellGame(R"({"league_preview": [], "league_ranking": []})", Open<TYPE>);
+    SimulateUpdate(R"({"league_preview": [], "league_ranking": []})", Open<TYPE>);
 }
 void OpenCareer() {
     PanelsManager::Show(PanelType::HeroHistory, HeroHistoryPanelConfig{.heroId = 1001});
@@ -72,7 +72,7 @@ protected:
     static std::string TaskOf(const Wait& wait) { return std::string("logged/") + wait.request; }
     void OpenAndWait(const Wait& wait, bool isBare = false) {
         server.ForgetRequests();
-        server.React(TaskOf(wait), {.isHeld = true, .isBare = isBare});
+        server.OverrideResponse(TaskOf(wait), {.isHeld = true, .isBare = isBare});
         wait.open();
         Until([&] { return PanelsManager::GetShowedPanel<GamePanel>(wait.panel); });
         EXPECT_FALSE(SeesSign()) << "the sign must not flash up before a fast response";
@@ -102,7 +102,7 @@ protected:
     server::Json WaitForBareResponse(const Wait& wait) {
         const server::Json request = FindRequest(wait);
         server::Json data = FindData(request);
-        server.Behave();
+        server.RespondNormally();
         const std::int64_t id = server::Number(server::At(request, {"req_id"}));
         Until([id] { return ValueOf(GameServices::Data()->reqId) >= id; });
         return data;
@@ -119,7 +119,7 @@ TEST_F(WaitingTest, ScreensShowWaitingSignButNoUnconfirmedData) {
     for (const Wait& wait : WAITS) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait);
-        server.Behave();
+        server.RespondNormally();
         ExpectData(wait);
         PanelsManager::Show(PanelType::Main);
         driver->Wait(0.5f);
@@ -149,7 +149,7 @@ TEST_F(WaitingTest, DataBeforeResponseHideWaitingSign) {
         OpenAndWait(wait);
         server.SendRaw(FindData(FindRequest(wait)).Write());
         ExpectData(wait);
-        server.Behave();
+        server.RespondNormally();
         UntilAnswered();
         PanelsManager::Show(PanelType::Main);
         driver->Wait(0.5f);
@@ -161,7 +161,7 @@ TEST_F(WaitingTest, DataArriveAfterConnectionLossWhileWaiting) {
     for (const Wait& wait : {WAITS[2], WAITS[6]}) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
         OpenAndWait(wait);
-        server.Behave();
+        server.RespondNormally();
         server.HangUp();
         ExpectData(wait);
     }
@@ -169,7 +169,7 @@ TEST_F(WaitingTest, DataArriveAfterConnectionLossWhileWaiting) {
 
 TEST_F(WaitingTest, RefusalHidesWaitingSignAndClaimsNothing) {
     GoHome();
-    server.React("logged/player/gethistory", {.error = "not now"});
+    server.OverrideResponse("logged/player/gethistory", {.error = "not now"});
     OpenCareer();
     Until([this] { return driver->Sees("not now"); });
     EXPECT_FALSE(driver->Sees("HeroHistory/Content/Nothing"));
@@ -181,7 +181,7 @@ TEST_F(WaitingTest, ArrivingDataDoNotMoveChests) {
     GoHome();
     OpenAndWait(WAITS[3]);
     const engine::Vec3 chest = driver->Find("Chests/2").WorldPosition();
-    server.Behave();
+    server.RespondNormally();
     ExpectData(WAITS[3]);
     EXPECT_EQ(driver->Find("Chests/2").WorldPosition(), chest);
 }

@@ -164,13 +164,13 @@ TEST_F(WardrobeTest, RefusedLookIsUndoneEvenIfTheEditorIsOpenAgain) {
     EnterHome();
     Open();
     const Look woman = MyLook();
-    server.React("logged/player/setskin", {.isHeld = true, .error = "not yours"});
+    server.OverrideResponse("logged/player/setskin", {.isHeld = true, .error = "not yours"});
     driver->Tap("Genders/Man");
     Close();
     Until([this] { return Sent("logged/player/setskin") == 1; });
     Open();
     EXPECT_FALSE(driver->Sees("Genders/Woman/On"));
-    server.Behave();
+    server.RespondNormally();
     Until([&] { return MyLook() == woman; });
     driver->Wait(0.1f);
     EXPECT_TRUE(driver->Sees("Genders/Woman/On"));

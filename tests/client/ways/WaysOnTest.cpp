@@ -69,13 +69,13 @@ protected:
     /// Opens each wanted panel from the home screen, as in the first of its `PanelPictures`, and checks it.
     void WithEachPanel(const std::function<bool(PanelType)>& isWanted,
                        const std::function<void(PanelType)>& check) {
-        const LetPass letPass = [this](float seconds) { driver->Step(1, seconds); };
+        const RunFrame runFrame = [this](float seconds) { driver->Step(1, seconds); };
         std::set<PanelType> seen;
         for (const PanelPicture& picture : PanelPictures()) {
             if (!isWanted(picture.type) || !seen.insert(picture.type).second) continue;
             SCOPED_TRACE(picture.Name());
-            GoHome(letPass);
-            client::Open(picture, letPass);
+            GoHome(runFrame);
+            client::Open(picture, runFrame);
             UntilPanelsRest();
             check(picture.type);
         }
@@ -147,7 +147,7 @@ TEST_F(WaysOnTest, KickedPlayerCanOpenScreensThatNeedNoGuild) {
     Until([] { return IsShown(GuildKicked); });
     UntilPanelsRest();
     Show(HeroHistory, HeroHistoryPanelConfig{1002});
-    TellGame(R"({"player": {"en": 77}})");
+    SimulateUpdate(R"({"player": {"en": 77}})");
     UntilPanelsRest();
     // If the update caused a restart, that would have happened before this response arrives.
     GameServices::Gameplay()->guildActions.GetGifts();
@@ -156,7 +156,7 @@ TEST_F(WaysOnTest, KickedPlayerCanOpenScreensThatNeedNoGuild) {
 
     // The gift's popup also shows the top bar. Its shop button must do nothing, because the shop would lead
     // to a home screen without a guild.
-    TellGame(R"({"deep_energy": 5})");
+    SimulateUpdate(R"({"deep_energy": 5})");
     UntilPanelsRest();
     driver->TapAt(engine::MiddleOnScreen(driver->Find("TopBar/Bar/MoreGems")));
     UntilPanelsRest();
@@ -208,7 +208,7 @@ TEST_F(WaysOnTest, ShowingScreenAgainClosesPopupsOnTopOfIt) {
 
 TEST_F(WaysOnTest, SecondGiftWaitsUntilFirstIsClosed) {
     for (const char* const energy : {"17", "23"}) {
-        TellGame(std::string(R"({"deep_energy": )") + energy + "}");
+        SimulateUpdate(std::string(R"({"deep_energy": )") + energy + "}");
         UntilPanelsRest();
     }
     for (const char* const energy : {"17", "23"}) {
@@ -220,7 +220,8 @@ TEST_F(WaysOnTest, SecondGiftWaitsUntilFirstIsClosed) {
 }
 
 TEST_F(WaysOnTest, RefusedGiftsAreClaimedAgainOnReturnHome) {
-    server.React("logged/player/collectgift", {.error = "not now", .times = server::GameServer::ALWAYS});
+    server.OverrideResponse("logged/player/collectgift",
+                            {.error = "not now", .times = server::GameServer::ALWAYS});
     constexpr std::int64_t LAYOUTS[] = {7, 7, 8, 9, 10, 11, 12, 13};
     for (const std::int64_t layout : LAYOUTS) Happen("gift", layout);
     const auto claimAll = [&] {
@@ -234,13 +235,13 @@ TEST_F(WaysOnTest, RefusedGiftsAreClaimedAgainOnReturnHome) {
         EXPECT_EQ(Open(), Stack{Main});
     };
     claimAll();
-    EXPECT_EQ(Claimed().size(), std::size(LAYOUTS));
+    EXPECT_EQ(CollectedGifts().size(), std::size(LAYOUTS));
 
-    server.Behave();
+    server.RespondNormally();
     Show(Shop);
     GoBack();
     claimAll();
-    EXPECT_EQ(Claimed().size(), 2 * std::size(LAYOUTS));
+    EXPECT_EQ(CollectedGifts().size(), 2 * std::size(LAYOUTS));
 }
 
 }  // namespace

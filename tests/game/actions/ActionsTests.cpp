@@ -45,7 +45,7 @@ TEST_F(ActionsTests, RollDeductsEnergyAtOnceAndReturnsItIfRefused) {
     EXPECT_TRUE(isDone);
     EXPECT_EQ(TakeTasks(), Lines{"logged/battle/move"});
 
-    server.React("logged/battle/move", {.error = "not now", .times = 2});
+    server.OverrideResponse("logged/battle/move", {.error = "not now", .times = 2});
     bool isFailed = false;
     roll.onFinish = [&](bool success) { isFailed = !success; };
     const std::int64_t before = ValueOf(Data().player->energy);
@@ -67,7 +67,7 @@ TEST_F(ActionsTests, RollSucceedsWithItsResultEvenIfTheStatusIsLost) {
     const auto await = [&](char yes, char no) {
         return Play().Await([&answers, yes, no](bool success) { answers += success ? yes : no; });
     };
-    server.React("logged/battle/move", {.isHeld = true});
+    server.OverrideResponse("logged/battle/move", {.isHeld = true});
     roll.onFinish = await('a', 'A');
     EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
     roll.onFinish = await('b', 'B');
@@ -85,14 +85,14 @@ TEST_F(ActionsTests, RollSucceedsIfTheConnectionEndsRightAfterItsResponse) {
     std::string answers;
     BattleRoll roll = RollOnCurrentLine();
     roll.onFinish = Play().Await([&](bool success) { answers += success ? '+' : '-'; });
-    server.React("logged/battle/move", {.isSilent = true});
+    server.OverrideResponse("logged/battle/move", {.isSilent = true});
     EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
     ASSERT_TRUE(Until([this] { return server.Tasks() == Lines{"logged/battle/move"}; }));
     const std::string request = server::At(server.Requests().front(), {"req_id"}).Write();
     server.SendRaw(R"({"move": {"slots": [1, 4, 1], "type": 1, "val": 5}, "req_id": )" + request + "}");
     // Let the game receive the response and the end of the connection in the same frame.
     const auto pause = [] { std::this_thread::sleep_for(std::chrono::milliseconds(20)); };
-    while (server.IsTelling()) pause();
+    while (server.HasUnfinishedResponse()) pause();
     server.HangUp();
     pause();
     EXPECT_TRUE(Until([&] { return !answers.empty(); }));
@@ -107,7 +107,7 @@ TEST_F(ActionsTests, RollWithoutACompleteResultFails) {
     std::int64_t energy = ValueOf(Data().player->energy);
     const auto twoDice = server::Json::Parse(R"({"move": {"slots": [1, 4], "type": 1, "val": 5}})");
     for (const server::Json& more : {server::Json::Object(), twoDice, server::Json()}) {
-        if (!more.IsNull()) server.React("logged/battle/move", {.isBare = true, .more = more});
+        if (!more.IsNull()) server.OverrideResponse("logged/battle/move", {.isBare = true, .more = more});
         EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
         Settle();
         if (!more.IsNull())
@@ -145,7 +145,7 @@ TEST_F(ActionsTests, RequestWaitsForItsOwnDataDespiteOtherUpdates) {
     for (const auto& [task, ask, news, data] : CASES) {
         SCOPED_TRACE(task);
         TakeTasks();
-        server.React(task, {.isBare = true});
+        server.OverrideResponse(task, {.isBare = true});
         ask();
         ASSERT_TRUE(Until([&] { return std::ranges::count(server.Tasks(), task) == 1; }));
         const std::int32_t before = merged();
@@ -178,7 +178,7 @@ TEST_F(ActionsTests, RequestIsPendingUntilTheNextLoginIfTheConnectionEndsBeforeI
     for (const auto& c : CASES) {
         SCOPED_TRACE(c.task);
         TakeTasks();
-        server.React(c.task, {.isBare = true});
+        server.OverrideResponse(c.task, {.isBare = true});
         c.send();
         ASSERT_TRUE(Until([this] { return game->NetworkClient().WaitingForRequestsCount() == 0; }));
         EXPECT_EQ(TakeTasks(), Lines{c.task});
@@ -197,7 +197,7 @@ TEST_F(ActionsTests, ClaimOfTheLastSeasonDoesNotMarkATierOfTheNewOne) {
     const auto pass = Data().player->seasonPassData;
     const auto season = [this] { return ValueOf(Data().season->no); };
     const auto former = season();
-    server.React("logged/player/collectseasonpass", {.isBare = true});
+    server.OverrideResponse("logged/player/collectseasonpass", {.isBare = true});
     Play().seasonActions.ClaimSeasonPassRewards(6, 0);
     ASSERT_TRUE(Until([this] { return game->NetworkClient().WaitingForRequestsCount() == 0; }));
     server.With([](server::World& world) { world.Happen("seasonend", *world.FindPlayer(WREN)); });
@@ -291,14 +291,14 @@ TEST_F(ActionsTests, CollectedGiftIsRemovedAtOnceAndReturnsIfRefused) {
     EXPECT_EQ(TakeTasks(), Lines{"logged/player/collectgift"});
 
     ASSERT_TRUE(gifts->Get(302));
-    server.React("logged/player/collectgift", {.error = "not now"});
+    server.OverrideResponse("logged/player/collectgift", {.error = "not now"});
     Play().guildActions.CollectGift(302, {});
     EXPECT_FALSE(gifts->Get(302));
     Settle();
     EXPECT_TRUE(gifts->Get(302)) << "it was refused";
     TakeTasks();
 
-    server.React("logged/player/collectseasonpass", {.error = "not now"});
+    server.OverrideResponse("logged/player/collectseasonpass", {.error = "not now"});
     const auto pass = Data().player->seasonPassData;
     ASSERT_TRUE(pass && !pass->IsTaken(30, false));
     Play().seasonActions.ClaimSeasonPassRewards(30, 0);
@@ -343,15 +343,15 @@ private:
 
 TEST_F(LookTests, RefusedLookIsUndone) {
     const std::uint64_t former = Weapon();
-    const server::GameServer::Reaction yes, bareYes{.isBare = true}, no{.error = "not yours"};
+    const server::GameServer::ResponseOverride yes, bareYes{.isBare = true}, no{.error = "not yours"};
     const struct {
-        server::GameServer::Reaction oar, pin;
+        server::GameServer::ResponseOverride oar, pin;
         std::uint64_t worn;
     } CASES[] = {{no, no, former}, {no, yes, PIN}, {yes, no, OAR}, {bareYes, no, OAR}};
     for (const auto& [oar, pin, worn] : CASES) {
         SCOPED_TRACE(worn);
-        server.React(TASK, oar);
-        server.React(TASK, pin);
+        server.OverrideResponse(TASK, oar);
+        server.OverrideResponse(TASK, pin);
         Equip(OAR);
         Equip(PIN);
         Settle();
@@ -367,7 +367,8 @@ TEST_F(LookTests, LostLookIsSentAgainOnlyIfTheSamePlayerLogsIn) {
     const std::uint64_t weaponOfMate = WeaponOnServer(MATE);
     for (const auto& [player, worn] : {std::pair(MATE, weaponOfMate), {WREN, PIN}}) {
         LogIn(WREN);
-        server.React(TASK, {.isHeld = true, .error = "never received", .times = server::GameServer::ALWAYS});
+        server.OverrideResponse(
+            TASK, {.isHeld = true, .error = "never received", .times = server::GameServer::ALWAYS});
         // The second look is sent after the first restart, as if by a wardrobe that this restart closes.
         for (const std::uint64_t weapon : {OAR, PIN}) {
             TakeTasks();
@@ -378,7 +379,7 @@ TEST_F(LookTests, LostLookIsSentAgainOnlyIfTheSamePlayerLogsIn) {
             game->Restart();
             ASSERT_TRUE(Until([this] { return std::ranges::count(TakeStates(), GameState::Startup) > 0; }));
         }
-        server.Behave();
+        server.RespondNormally();
         LogIn(player);
         EXPECT_EQ(Weapon(), worn);
         EXPECT_EQ(WeaponOnServer(player), worn);
@@ -387,7 +388,7 @@ TEST_F(LookTests, LostLookIsSentAgainOnlyIfTheSamePlayerLogsIn) {
 
 TEST_F(LookTests, LookIsUndoneAfterTwoAttemptsWithoutAResponse) {
     const std::uint64_t former = Weapon();
-    server.React(TASK, {.isHangingUp = true, .times = server::GameServer::ALWAYS});
+    server.OverrideResponse(TASK, {.isHangingUp = true, .times = server::GameServer::ALWAYS});
     Equip(OAR);
     EXPECT_TRUE(Until([&] { return Weapon() == former; }));
     Settle();
@@ -415,7 +416,7 @@ TEST_F(ActionsTests, RequestThatKeepsEndingTheConnectionIsPostponed) {
     for (const auto& [task, begin] : CASES) {
         SCOPED_TRACE(task);
         const auto count = [this](const std::string& one) { return std::ranges::count(server.Tasks(), one); };
-        server.React(task, {.isHangingUp = true, .times = server::GameServer::ALWAYS});
+        server.OverrideResponse(task, {.isHangingUp = true, .times = server::GameServer::ALWAYS});
         bool isAnswered = false;
         begin([&](bool) { isAnswered = true; });
         for (const int times : {1, 2}) {
@@ -427,7 +428,7 @@ TEST_F(ActionsTests, RequestThatKeepsEndingTheConnectionIsPostponed) {
         EXPECT_EQ(count(task), 2);
         EXPECT_FALSE(isAnswered);
         // The request is sent again later, in case the network was to blame.
-        server.Behave();
+        server.RespondNormally();
         time.Advance(120);
         EXPECT_TRUE(Until([&] { return isAnswered; }));
         TakeTasks();
@@ -465,12 +466,12 @@ TEST_F(ActionsTests, RefusedChangesToMembersAreUndone) {
         return master && master->id == WREN;
     };
     ASSERT_TRUE(Until(isMaster));
-    server.React("logged/guild/makedeputy", {.error = "not today"});
+    server.OverrideResponse("logged/guild/makedeputy", {.error = "not today"});
     Play().guildActions.MakeDeputy(1004);
     EXPECT_FALSE(isMaster());
     EXPECT_TRUE(Until(isMaster));
 
-    server.React("logged/guild/removemember", {.error = "not today"});
+    server.OverrideResponse("logged/guild/removemember", {.error = "not today"});
     Play().guildActions.RemoveGuildMember(1004, {});
     const auto isThere = [&] { return Data().guilds->GetGuild(11)->members->GetMember(1004) != nullptr; };
     EXPECT_FALSE(isThere());
@@ -496,17 +497,17 @@ TEST_F(ActionsTests, UpdateOfOneMemberDoesNotRemoveTheOthers) {
     LogIn(WREN);
     const auto count = [this] { return Data().guilds->GetGuild(11)->members->Value().Count(); };
     const std::size_t before = count();
-    server.React("logged/guild/getotherguild", {.isHeld = true, .isBare = true});
+    server.OverrideResponse("logged/guild/getotherguild", {.isHeld = true, .isBare = true});
     Play().guildActions.GetGuildInfo(11);
     ASSERT_TRUE(Until([this] { return !server.Tasks().empty(); }));
     server.With([](server::World& world) { world.ChangeMember(11, 1004, server::Nested({"lvl"}, 30)); });
-    server.Behave();
+    server.RespondNormally();
     Settle();
     EXPECT_EQ(count(), before);
 }
 
 TEST_F(ActionsTests, TheGameRestartsWhenTheMaintenanceIsOver) {
-    server.With([](server::World& world) { world.Maintain(600); });
+    server.With([](server::World& world) { world.SetMaintenance(600); });
     ASSERT_TRUE(Until([&] { return ValueOf(Data().maintenanceOn) > 0; }));
     std::vector<GameState> states;
     const auto hasState = [&](GameState wanted) {
@@ -517,7 +518,7 @@ TEST_F(ActionsTests, TheGameRestartsWhenTheMaintenanceIsOver) {
     Settle();
     EXPECT_FALSE(hasState(GameState::SoftReloadStarted));
 
-    server.With([](server::World& world) { world.Maintain(0); });
+    server.With([](server::World& world) { world.SetMaintenance(0); });
     Play().serverActions.CheckForMaintenance();
     EXPECT_TRUE(Until([&] { return hasState(GameState::Startup); }));
 }

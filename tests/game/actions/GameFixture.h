@@ -15,7 +15,7 @@
 #include "platform/keystore/FileKeyStore.h"
 #include "server/GameServer.h"
 #include "tests/framework/core/ServicesFixture.h"
-#include "tests/server/ServerHabit.h"
+#include "tests/server/ResponseStyle.h"
 
 namespace game {
 
@@ -26,8 +26,9 @@ class GameFixture : public framework::ServicesFixture,
 protected:
     static constexpr std::int64_t WREN = 1001;
 
-    explicit GameFixture(server::GameServer::Habit habit = server::GameServer::Habit::AllInReply)
-        : server({.habit = tests::ServerHabit(static_cast<std::uint32_t>(habit))}) {
+    explicit GameFixture(
+        server::GameServer::ResponseStyle style = server::GameServer::ResponseStyle::AllInReply)
+        : server({.responseStyle = tests::ChooseResponseStyle(static_cast<std::uint32_t>(style))}) {
         Create();
         locator->AddService<framework::ICoroutineRunner>(
             &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
@@ -59,7 +60,7 @@ protected:
     void Settle() {
         int quiet = 0;
         EXPECT_TRUE(Until([&] {
-            const bool isBusy = Play().RequestsInProgressCount() > 0 || server.IsTelling();
+            const bool isBusy = Play().RequestsInProgressCount() > 0 || server.HasUnfinishedResponse();
             quiet = _hasNetwork && !isBusy ? quiet + 1 : 0;
             return quiet > 30;
         }));

@@ -71,12 +71,12 @@ protected:
     }
 
     void LoseTheConnection() {
-        server.React("logged/guild/addchat", {.isHangingUp = true});
+        server.OverrideResponse("logged/guild/addchat", {.isHangingUp = true});
         Chat();
         ExpectRequests({{"logged/guild/addchat"}, RELOAD, LOGIN});
     }
     void WaitForALateAnswer() {
-        server.React("logged/guild/addchat", {.isSilent = true});
+        server.OverrideResponse("logged/guild/addchat", {.isSilent = true});
         Chat();
         ASSERT_TRUE(Until([&] { return server.Tasks().size() == 1; }));
         const server::Json late = server.Requests().back();
@@ -95,11 +95,11 @@ protected:
         ExpectRequests({STATIC_DATA, LOGIN});
     }
     void SitOutAMaintenance() {
-        server.With([](server::World& world) { world.Maintain(600); });
+        server.With([](server::World& world) { world.SetMaintenance(600); });
         ASSERT_TRUE(Until([&] { return ValueOf(Data().maintenanceOn) > 0; }));
         Play().serverActions.CheckForMaintenance();
         ExpectRequests({{"unlogged/checkmaintenance"}});
-        server.With([](server::World& world) { world.Maintain(0); });
+        server.With([](server::World& world) { world.SetMaintenance(0); });
         Play().serverActions.CheckForMaintenance();
         ExpectRequests({{"unlogged/checkmaintenance"}, STATIC_DATA, LOGIN});
     }

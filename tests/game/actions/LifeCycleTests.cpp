@@ -168,7 +168,7 @@ TEST_F(LifeCycleTests, BattleCancelledDuringAPauseIsRemoved) {
 /// The server's response to a login leaves out everything that other requests can get.
 class BriefLoginTests : public GameFixture {
 protected:
-    BriefLoginTests() : GameFixture(server::GameServer::Habit::BriefLogin) { time.Advance(2); }
+    BriefLoginTests() : GameFixture(server::GameServer::ResponseStyle::BriefLogin) { time.Advance(2); }
 
     static Lines KeysOf(const server::Json& map) {
         Lines keys;
@@ -232,14 +232,14 @@ TEST_F(BriefLoginTests, ListsAreCorrectDespiteUpdatesAfterAReload) {
         world.Change(*world.FindPlayer(WREN), server::Nested({"gifts", "301", "del"}, 1));
         world.Change(server::Nested({"league_stats", "11", "position"}, 77), server::World::Everybody);
     });
-    server.React("logged/player/getgifts", {.isHeld = true});
+    server.OverrideResponse("logged/player/getgifts", {.isHeld = true});
     locator->ApplicationController().NotifyApplicationPaused(false);
     ASSERT_TRUE(Until([this] { return std::ranges::count(server.Tasks(), "logged/player/getgifts") > 0; }));
     Happen({"levelup", "gift"});
     for (int i = 0; i < 50; ++i) Frame();
     EXPECT_GT(Data().gifts->Value().Count(), 3u);
     EXPECT_GT(Data().guilds->GetGuild(11)->members->Value().Count(), 3u);
-    server.Behave();
+    server.RespondNormally();
     Settle();
     ExpectListsAsOnServer();
     EXPECT_EQ(Data().leagueStats->GetGuildPlace(11), 77);
@@ -264,17 +264,17 @@ TEST_F(BriefLoginTests, ListsAreCompleteDespiteUpdatesDuringTheLogin) {
     for (const auto& c : CASES) {
         SCOPED_TRACE(c.moment + std::string(c.rank == DEPUTY ? ", deputy" : ""));
         BeginStart();
-        server.React(c.moment, {.isHeld = true});
+        server.OverrideResponse(c.moment, {.isHeld = true});
         server.With([&](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), c.rank); });
         if (c.tellsGifts) {
             Json gifts;
             server.With([&](server::World& world) { gifts = At(world.FindPlayer(WREN)->own, {"gifts"}); });
-            server.React("logged/player/init", {.more = Json::Object({{"gifts", gifts}})});
+            server.OverrideResponse("logged/player/init", {.more = Json::Object({{"gifts", gifts}})});
         }
         Play().gameActions.Start();
         ASSERT_TRUE(Until([&] { return count(c.moment) > 0; }));
         Happen({"talk", "gift", "levelup", "apply"});
-        server.Behave();
+        server.RespondNormally();
         Settle();
         ExpectListsAsOnServer();
         ExpectWholeChat();
@@ -315,7 +315,7 @@ TEST_F(BriefLoginTests, ListsAreRequestedUnlessTheyArriveWithThePlayer) {
     for (const auto& c : CASES) {
         SCOPED_TRACE(c.name);
         BeginStart();
-        server.React(LOGIN, {.isSilent = true});
+        server.OverrideResponse(LOGIN, {.isSilent = true});
         Play().gameActions.Start();
         ASSERT_TRUE(Until([&] { return std::ranges::count(server.Tasks(), LOGIN) > 0; }));
         Json answer;
@@ -375,11 +375,11 @@ TEST_F(BriefLoginTests, RefusedLoginRequestIsRepeatedAfterHalfAMinute) {
     for (const auto& [task, isThere] : CASES) {
         SCOPED_TRACE(task);
         BeginStart();
-        server.React(task, {.error = "not now"});
+        server.OverrideResponse(task, {.error = "not now"});
         Play().gameActions.Start();
         Settle();
         const auto count = [&] { return std::ranges::count(server.Tasks(), task); };
-        // With other habits of the server, the login's response already contains it.
+        // With other response styles, the login's response already contains it.
         const auto refused = count();
         EXPECT_TRUE(refused == 1 || isThere());
         time.Advance(28);
@@ -389,7 +389,7 @@ TEST_F(BriefLoginTests, RefusedLoginRequestIsRepeatedAfterHalfAMinute) {
         Settle();
         EXPECT_EQ(count(), 2 * refused);
         EXPECT_TRUE(isThere());
-        server.Behave();
+        server.RespondNormally();
     }
 }
 
@@ -416,11 +416,11 @@ TEST_F(LifeCycleTests, RefusedRequestIsRepeatedLessOftenUntilTheNextLogin) {
     };
     for (const auto& logIn : logins) {
         SCOPED_TRACE(&logIn - logins);
-        server.React(task, {.error = "not now", .times = server::GameServer::ALWAYS});
+        server.OverrideResponse(task, {.error = "not now", .times = server::GameServer::ALWAYS});
         LogInAsWren();
         waitTwoMinutes();
         EXPECT_EQ(count(), 2) << "after 30 seconds, and again 60 seconds later";
-        server.Behave();
+        server.RespondNormally();
         TakeTasks();
         logIn();
         Settle();

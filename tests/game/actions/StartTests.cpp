@@ -15,7 +15,7 @@ TEST_F(StartTests, NewPlayerIsCreatedAndLoggedIn) {
     ASSERT_TRUE(Until([&] { return TakeStates() == States{GameState::CreatePlayer}; }));
     EXPECT_EQ(TakeTasks(), (Lines{"unlogged/nop", "unlogged/getstaticdata"}));
 
-    server.React("unlogged/createplayer", {.error = "not now"});
+    server.OverrideResponse("unlogged/createplayer", {.error = "not now"});
     EXPECT_TRUE(Play().playerActions.CreatePlayer());
     Settle();
     EXPECT_EQ(TakeTasks(), (Lines{"unlogged/createplayer"}));
@@ -98,20 +98,20 @@ TEST_F(StartTests, OnlyTheLastOfSeveralStartsLogsIn) {
 }
 
 TEST_F(StartTests, SecondStartDuringALoginDoesNotLogInAgain) {
-    server.React("logged/player/init", {.isHeld = true});
+    server.OverrideResponse("logged/player/init", {.isHeld = true});
     server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
     const auto logins = [this] { return std::ranges::count(server.Tasks(), "logged/player/init"); };
     Play().gameActions.Start();
     ASSERT_TRUE(Until([&] { return logins() == 1; }));
     Play().gameActions.Start();
-    server.Behave();
+    server.RespondNormally();
     Settle();
     EXPECT_EQ(logins(), 1);
     EXPECT_EQ(TakeStates(), States{GameState::PlayerLoggedIn});
 }
 
 TEST_F(StartTests, FirstLoginWaitsForThePlayersData) {
-    server.React("logged/player/init", {.isSilent = true});
+    server.OverrideResponse("logged/player/init", {.isSilent = true});
     server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
     Play().gameActions.Start();
     const auto isAsked = [this] { return server.Tasks().back() == "logged/player/init"; };
@@ -129,8 +129,8 @@ TEST_F(StartTests, FirstLoginWaitsForThePlayersData) {
 
 TEST_F(StartTests, StaticDataAreUpToDateAfterAPartialUpdate) {
     LogIn(WREN);
-    server.React("unlogged/getstaticdata",
-                 {.isBare = true, .more = framework::Json::Parse(R"({"static_bossevents": []})")});
+    server.OverrideResponse("unlogged/getstaticdata",
+                            {.isBare = true, .more = framework::Json::Parse(R"({"static_bossevents": []})")});
     server.With([](server::World& world) {
         world.Change(framework::Json::Parse(R"({"staticdata_ts": "8"})"), server::World::Everybody);
     });
@@ -142,7 +142,7 @@ TEST_F(StartTests, StaticDataAreUpToDateAfterAPartialUpdate) {
 }
 
 TEST_F(StartTests, StartStopsIfTheServerRefusesStaticData) {
-    server.React("unlogged/getstaticdata", {.error = "broken"});
+    server.OverrideResponse("unlogged/getstaticdata", {.error = "broken"});
     Play().gameActions.Start();
     Settle();
     EXPECT_EQ(TakeTasks(), (Lines{"unlogged/nop", "unlogged/getstaticdata"}));

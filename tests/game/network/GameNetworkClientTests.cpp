@@ -125,7 +125,7 @@ protected:
 };
 
 TEST_F(GameNetworkClientTest, SendsOneRequestAfterAnother) {
-    server.React("unlogged/nop", {.delay = milliseconds(30), .error = "no"});
+    server.OverrideResponse("unlogged/nop", {.delay = milliseconds(30), .error = "no"});
     Start();
     events.clear();
     client->SendMessage(Requests::NoopMessage(), [this](bool success) {
@@ -145,7 +145,7 @@ TEST_F(GameNetworkClientTest, SendsOneRequestAfterAnother) {
 }
 
 TEST_F(GameNetworkClientTest, RestartsWhenAReplyIsOverdue) {
-    server.React("unlogged/nop", {.isSilent = true, .times = 2});
+    server.OverrideResponse("unlogged/nop", {.isSilent = true, .times = 2});
     Start();
     for (const bool afterPause : {false, true}) {
         events.clear();
@@ -271,7 +271,7 @@ TEST_F(GameNetworkClientTest, ReportsASilentServerUntilItRespondsAgain) {
 }
 
 TEST_F(GameNetworkClientTest, ReceivedResponseIsHandledWhenCommunicationStops) {
-    server.React("unlogged/nop", {.isSilent = true});
+    server.OverrideResponse("unlogged/nop", {.isSilent = true});
     Start();
     client->SendMessage(Requests::NoopMessage(), [this](bool) {
         events.emplace_back("answered");
@@ -309,7 +309,7 @@ TEST_F(GameNetworkClientTest, CanBeRestartedInsideItsCallbacks) {
 }
 
 TEST_F(GameNetworkClientTest, NextRequestIsSentAfterAPendingOneWasDropped) {
-    server.React("unlogged/nop", {.isHeld = true});
+    server.OverrideResponse("unlogged/nop", {.isHeld = true});
     Start();
     client->SendMessage(Requests::NoopMessage(), Note("dropped"));
     client->SendMessage(Requests::NoopMessage(), Note("dropped too"));
@@ -317,7 +317,7 @@ TEST_F(GameNetworkClientTest, NextRequestIsSentAfterAPendingOneWasDropped) {
     client->DropRequests("test");
     EXPECT_EQ(client->WaitingForRequestsCount(), 0);
 
-    server.React("unlogged/checkmaintenance", {.isHeld = true});
+    server.OverrideResponse("unlogged/checkmaintenance", {.isHeld = true});
     client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
     EXPECT_TRUE(Until([this] { return server.Tasks().size() == 2; }));
     const std::string late = server::At(server.Requests().front(), {"req_id"}).Write();
@@ -325,7 +325,7 @@ TEST_F(GameNetworkClientTest, NextRequestIsSentAfterAPendingOneWasDropped) {
     Linger();
     EXPECT_FALSE(Happened("next ok")()) << "the late response belongs to the dropped request";
     EXPECT_EQ(client->WaitingForRequestsCount(), 1);
-    server.Behave();
+    server.RespondNormally();
     EXPECT_TRUE(Until(Happened("next ok")));
     Linger();
     EXPECT_EQ(server.Tasks(), (Lines{"unlogged/nop", "unlogged/checkmaintenance"}));
@@ -347,7 +347,7 @@ TEST_F(GameNetworkClientTest, CallbackThatDropsRequestsCanSendTheNextOne) {
 TEST_F(GameNetworkClientTest, ConnectionIsKeptAliveAfterTheSentRequestWasDropped) {
     Start();
     LogIn();
-    server.React("unlogged/nop", {.isSilent = true});
+    server.OverrideResponse("unlogged/nop", {.isSilent = true});
     client->SendMessage(Requests::NoopMessage());
     ASSERT_TRUE(Until([this] { return server.Tasks().back() == "unlogged/nop"; }));
     client->DropRequests("test");

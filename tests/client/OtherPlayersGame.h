@@ -21,13 +21,13 @@ public:
     }
 
     /// Returns the board of the process that started this one.
-    static Board OfTheOther() { return Board(std::getenv(VARIABLE)); }
+    static Board OfParentProcess() { return Board(std::getenv(VARIABLE)); }
 
     const std::filesystem::path& Folder() const { return _folder; }
-    bool Says(const std::string& what) const { return std::filesystem::exists(_folder / what); }
-    void Say(const std::string& what) const { std::ofstream(_folder / what).flush(); }
+    bool Has(const std::string& message) const { return std::filesystem::exists(_folder / message); }
+    void Post(const std::string& message) const { std::ofstream(_folder / message).flush(); }
     /// Removes the message. False if there was none.
-    bool TakeBack(const std::string& what) const { return std::filesystem::remove(_folder / what); }
+    bool Remove(const std::string& message) const { return std::filesystem::remove(_folder / message); }
 
 private:
     std::filesystem::path _folder;
@@ -35,9 +35,9 @@ private:
 
 /// Another player's game in a separate process. It runs a disabled test of this program, which reads the
 /// game's settings from the board's folder.
-class OthersGame : public tests::TestProcess {
+class OtherPlayersGame : public tests::TestProcess {
 public:
-    OthersGame(const Board& board, const std::string& test)
+    OtherPlayersGame(const Board& board, const std::string& test)
         : TestProcess(test, {Board::VARIABLE + ("=" + board.Folder().string())}) {}
 };
 
