@@ -59,7 +59,7 @@ void ShowWayOutOfEditor(bool isShown) {
 
 /// Makes the hero editor lead to the home screen. Otherwise the profile, from which the player opened it,
 /// would flash up in between.
-void LetEditorLeadHome() {
+void ReturnHomeFromEditor() {
     if (HeroEditPanel* const editor = Editor())
         editor->SetCloseAction([](PanelType) { PanelsManager::ShowWhenReady(PanelType::Main); });
 }
@@ -143,7 +143,7 @@ void AnimateFromGuildMaster(std::uint64_t skin, Action onFinish) {
 }
 
 /// Keeps the guild master's message on screen without its buttons, while the gift is flying.
-void KeepSaying(const char* tag, bool showBackpack) {
+void ShowMessageWithoutButtons(const char* tag, bool showBackpack) {
     HomeMessageConfig config = WithTextAtOnce(HomeDialogue(tag, Happy2));
     config.showBackpack = showBackpack;
     config.showDialogueButton = config.showTapToContinue = false;
@@ -152,7 +152,7 @@ void KeepSaying(const char* tag, bool showBackpack) {
 
 Step AnimateItemFromGuildMaster() {
     return Make({.blockInput = true, .onStart = [] {
-                     KeepSaying("TUTORIAL_1_3", true);
+                     ShowMessageWithoutButtons("TUTORIAL_1_3", true);
                      AnimateFromGuildMaster<HeroItemAnimator>(JACKET, [] { MarkAsNew(JACKET); });
                  }});
 }
@@ -245,12 +245,12 @@ Step ExplainEditor(std::int32_t returnToStep) {
              [] {
                  InPanel(PanelType::HeroEdit, [] {
                      ShowWayOutOfEditor(false);
-                     SayAboveAll({.tag = "TUTORIAL_2_1", .guildMasterEmotion = Happy2});
+                     ShowMessageInFront({.tag = "TUTORIAL_2_1", .guildMasterEmotion = Happy2});
                  });
              },
          .onFinish =
              [] {
-                 FallSilentAboveAll();
+                 HideMessageInFront();
                  ShowWayOutOfEditor(true);
              }});
 }
@@ -267,7 +267,7 @@ Step WaitForHeroEditPanelClose(std::optional<std::int32_t> returnToStep = {}) {
                      [] {
                          Hold();
                          ShowWayOutOfEditor(true);
-                         LetEditorLeadHome();
+                         ReturnHomeFromEditor();
                      },
                  .onFinish = [] { ShowWayOutOfEditor(false); }});
 }
@@ -308,7 +308,7 @@ Step ClaimBattleReward() {
 
 Step AnimateFreeChests() {
     return Make({.blockInput = true, .onStart = [] {
-                     KeepSaying("TUTORIAL_11_GIFT", false);
+                     ShowMessageWithoutButtons("TUTORIAL_11_GIFT", false);
                      AnimateFromGuildMaster<ShopItemAnimator>(CHEST_KEY, {});
                  }});
 }
@@ -323,21 +323,22 @@ Step ShowTutorialGuildMasterMessage2() {
              std::string shown = engine::EscapeRichText(name.value_or(""));
              if (engine::AffectsTextDirection(shown)) shown = engine::IsolateDirection(shown);
              const framework::FormatArgument arguments[] = {shown};
-             SayAboveAll({.msg = localization ? localization->Translate("TUTORIAL_12_1", arguments) : "",
-                          .guildMasterEmotion = Happy2});
+             ShowMessageInFront(
+                 {.msg = localization ? localization->Translate("TUTORIAL_12_1", arguments) : "",
+                  .guildMasterEmotion = Happy2});
          }});
 }
 
 Step ShowTutorialGuildMasterMessage3() {
     return ShowTutorialGuildMasterMessage(
         {.name = "gm message 2",
-         .onStart = [] { SayAboveAll({.tag = "TUTORIAL_12_2", .guildMasterEmotion = Happy}); },
-         .onFinish = FallSilentAboveAll});
+         .onStart = [] { ShowMessageInFront({.tag = "TUTORIAL_12_2", .guildMasterEmotion = Happy}); },
+         .onFinish = HideMessageInFront});
 }
 
 /// Makes the name popup continue with the guild choice when it closes. Otherwise the home screen would flash
 /// up in between.
-void LetNameLeadToGuilds(const Action& goOn) {
+void ContinueAfterNamePopup(const Action& goOn) {
     if (auto* const popup = PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChangePlayerName))
         popup->SetCloseAction([goOn](PanelType) { goOn(); });
 }
@@ -350,7 +351,7 @@ Step ShowChangePlayerNamePopup() {
                  .onStart = [] {
                      const Action goOn = Hold();
                      TutorialUtils::WaitForPanelClosed(PanelType::ChangePlayerName, goOn);
-                     InPanel(PanelType::ChangePlayerName, [goOn] { LetNameLeadToGuilds(goOn); });
+                     InPanel(PanelType::ChangePlayerName, [goOn] { ContinueAfterNamePopup(goOn); });
                  }});
 }
 
@@ -382,10 +383,10 @@ void ExplainGuildNumbers() {
 
 Step JoinedTheGuild() {
     const auto help = [] {
-        SayAboveAll({.tag = "TUTORIAL_12_3",
-                     .showDialogueButton = false,
-                     .showCloseButton = true,
-                     .guildMasterEmotion = Happy});
+        ShowMessageInFront({.tag = "TUTORIAL_12_3",
+                            .showDialogueButton = false,
+                            .showCloseButton = true,
+                            .guildMasterEmotion = Happy});
     };
     return Make({.name = "joined the guild",
                  .tag = "guild_slot_join",
@@ -403,7 +404,7 @@ Step JoinedTheGuild() {
                              TutorialUtils::WaitUntil(IsFirstGuildRecommended, help);
                          });
                      },
-                 .onFinish = FallSilentAboveAll});
+                 .onFinish = HideMessageInFront});
 }
 
 }  // namespace

@@ -116,12 +116,12 @@ void RemoveDialogue() {
     if (auto* const messages = GameServices::GetService<HomeMessages>()) messages->RemoveKey(DIALOGUE);
 }
 
-void SayAboveAll(TutorialGuildMasterMessageConfig config) {
+void ShowMessageInFront(TutorialGuildMasterMessageConfig config) {
     config.showDark = true;
     if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Show(config);
 }
 
-void FallSilentAboveAll() {
+void HideMessageInFront() {
     if (auto* const bubble = GameServices::GetService<TutorialGuildMasterMessage>()) bubble->Disable();
 }
 

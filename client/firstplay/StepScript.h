@@ -68,8 +68,8 @@ void ShowDialogue(HomeMessageConfig config);
 void RemoveDialogue();
 
 /// Shows a message from the guild master in front of the current screen, which is darkened.
-void SayAboveAll(TutorialGuildMasterMessageConfig config);
-void FallSilentAboveAll();
+void ShowMessageInFront(TutorialGuildMasterMessageConfig config);
+void HideMessageInFront();
 
 /// Marks an item as new in the player's wardrobe.
 void MarkAsNew(std::uint64_t skin);

@@ -28,41 +28,42 @@ Step ChangeSpeakersEmotion(AvatarEmotion emotion) {
 }
 
 Step ShowGuildMasterDialogue1() {
-    return Listen({.name = "training dialogue 1", .sendToBI = true, .onStart = [] {
-                       EnterTraining(FIRST_TRAINING, [] {
-                           CoverAll(0);
-                           Say("TUTORIAL_4_1", Normal, true);
-                       });
-                   }});
+    return WaitForDialogueTap({.name = "training dialogue 1", .sendToBI = true, .onStart = [] {
+                                   EnterTraining(FIRST_TRAINING, [] {
+                                       CoverAll(0);
+                                       ShowMessage("TUTORIAL_4_1", Normal, true);
+                                   });
+                               }});
 }
 
 Step ShowGuildMasterDialogue(const char* name, const char* tag, AvatarEmotion emotion,
-                             Action onFinish = FallSilent) {
-    return Listen({.name = name,
-                   .sendToBI = true,
-                   .onStart = [tag, emotion] { Say(tag, emotion); },
-                   .onFinish = std::move(onFinish)});
+                             Action onFinish = HideMessage) {
+    return WaitForDialogueTap({.name = name,
+                               .sendToBI = true,
+                               .onStart = [tag, emotion] { ShowMessage(tag, emotion); },
+                               .onFinish = std::move(onFinish)});
 }
 
 /// The guild master continues when the player has seen the attack.
 Step ShowGuildMasterDialogue4() {
-    return Listen({.name = "dialogue 4 after attack animation", .sendToBI = true, .onStart = [] {
-                       TutorialUtils::WaitUntil(
-                           [] { return Trainings::StepNo(FIRST_TRAINING) >= 2; },
-                           [] { TutorialUtils::WaitSeconds(1.5f, [] { Say("TUTORIAL_4_4", Normal); }); });
-                   }});
+    return WaitForDialogueTap(
+        {.name = "dialogue 4 after attack animation", .sendToBI = true, .onStart = [] {
+             TutorialUtils::WaitUntil(
+                 [] { return Trainings::StepNo(FIRST_TRAINING) >= 2; },
+                 [] { TutorialUtils::WaitSeconds(1.5f, [] { ShowMessage("TUTORIAL_4_4", Normal); }); });
+         }});
 }
 
 void PromiseReward() {
     ChangeEmotion(Normal);
     if (TrainingPanel* const panel = ShownPanel()) panel->ChangeGoalActive(true);
-    FallSilent();
+    HideMessage();
 }
 
 /// Waits until the player has read the explanation of the dice, then continues the game.
 Step HighlightDialogueButton(const DicePause& pause) {
-    return Listen(
-        {.name = "highlight dialogue button", .sendToBI = true, .onFinish = [pause] { pause.GoOn(); }});
+    return WaitForDialogueTap(
+        {.name = "highlight dialogue button", .sendToBI = true, .onFinish = [pause] { pause.End(); }});
 }
 
 Step WaitForCritOpened() {
@@ -159,13 +160,14 @@ const Steps& Training1_Steps::Get(std::int32_t stepsCount) {
         WaitForCritClosed2(),
         WaitForScoreAnimation(),
         AnimateItemFromTraining(),
-        Listen({.name = "score reached",
-                .sendToBI = true,
-                .restoreState = 6,
-                // After an interruption, the player continues after the next step, which needn't be repeated.
-                .returnToStep = stepsCount + 49,
-                .onStart = [] { Say("TUTORIAL_4_12", Happy); },
-                .onFinish = FallSilent}),
+        WaitForDialogueTap(
+            {.name = "score reached",
+             .sendToBI = true,
+             .restoreState = 6,
+             // After an interruption, the player continues after the next step, which needn't be repeated.
+             .returnToStep = stepsCount + 49,
+             .onStart = [] { ShowMessage("TUTORIAL_4_12", Happy); },
+             .onFinish = HideMessage}),
     };
     return _steps;
 }

@@ -39,23 +39,23 @@ Step ChangeFigureEmotion(AvatarEmotion emotion) {
 Fields Message(const char* tag, AvatarEmotion figure) {
     return {.onStart =
                 [tag, figure] {
-                    Say(tag, Normal);
+                    ShowMessage(tag, Normal);
                     ChangeFigure(figure);
                 },
-            .onFinish = FallSilent};
+            .onFinish = HideMessage};
 }
 
 Step ShowBattleGuildMasterMessage(const char* tag, AvatarEmotion figure) {
-    return Listen(Message(tag, figure));
+    return WaitForDialogueTap(Message(tag, figure));
 }
 
 void GreetPartner() {
     CoverAll(0);
-    TutorialUtils::WaitSeconds(1, [] { Say("TUTORIAL_6_1", Normal); });
+    TutorialUtils::WaitSeconds(1, [] { ShowMessage("TUTORIAL_6_1", Normal); });
 }
 
 void BeginFight() {
-    FallSilent();
+    HideMessage();
     if (TrainingPanel* const panel = ShownPanel()) panel->ChangeGoalActive(true);
 }
 
@@ -92,14 +92,14 @@ void UseGift() {
 
 Step GiveAttackPoints() {
     Fields fields = Message("TUTORIAL_6_4", Happy);
-    fields.onStart = [say = std::move(fields.onStart)] {
-        say();
+    fields.onStart = [showMessage = std::move(fields.onStart)] {
+        showMessage();
         // The next tap has to open the list of attack points, so close it in case the player has left it
         // open.
         if (TrainingPanel* const panel = ShownPanel()) panel->AttackPoints().Setup(true, true);
         InitialTutorial_ServerData::AddAttackPointsGift(ATTACK_POINTS, UseGift);
     };
-    return Listen(std::move(fields));
+    return WaitForDialogueTap(std::move(fields));
 }
 
 Step WaitForResult() {
@@ -110,10 +110,10 @@ Step WaitForResult() {
                  }});
 }
 
-Step ShowMessageAboveAll(const char* tag, Action onFinish = {}) {
-    return Listen({.tag = "tutorial_guild_master_message",
-                   .onStart = [tag] { SayAboveAll({.tag = tag}); },
-                   .onFinish = std::move(onFinish)});
+Step ShowGuildMasterMessageInFront(const char* tag, Action onFinish = {}) {
+    return WaitForDialogueTap({.tag = "tutorial_guild_master_message",
+                               .onStart = [tag] { ShowMessageInFront({.tag = tag}); },
+                               .onFinish = std::move(onFinish)});
 }
 
 /// Lets the player roll without further explanations, until the popup of the last roll's new level is closed.
@@ -144,28 +144,28 @@ Step ShowLastMessage(std::int32_t returnToStep) {
     fields.sendToBI = true;
     fields.restoreState = 8;
     fields.returnToStep = returnToStep;
-    return Listen(std::move(fields));
+    return WaitForDialogueTap(std::move(fields));
 }
 
 }  // namespace
 
 const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
     if (!_steps.empty()) return _steps;
-    const auto goOn = [pause = _pause] { pause.GoOn(); };
+    const auto endPause = [pause = _pause] { pause.End(); };
     _steps = {
         HighlightTrainingBattle({.name = "enter training", .tag = "training_slot_-2"}, "TUTORIAL_5_3",
                                 Happy2),
-        Listen({.name = "dialogue",
-                .sendToBI = true,
-                .restoreState = 5,
-                .returnToStep = stepsCount + 1,
-                .onStart = [] { EnterTraining(SECOND_TRAINING, GreetPartner); },
-                .onFinish = BeginFight}),
+        WaitForDialogueTap({.name = "dialogue",
+                            .sendToBI = true,
+                            .restoreState = 5,
+                            .returnToStep = stepsCount + 1,
+                            .onStart = [] { EnterTraining(SECOND_TRAINING, GreetPartner); },
+                            .onFinish = BeginFight}),
         RollDices(0),
 
         _pause.Explain("wait for gift and show dialogue", "TUTORIAL_6_1_2", Normal),
         BumpDices(),
-        Listen({.name = "highlight dialogue button", .sendToBI = true, .onFinish = goOn}),
+        WaitForDialogueTap({.name = "highlight dialogue button", .sendToBI = true, .onFinish = endPause}),
         WaitForOpened({.name = "wait for gifts select panel", .sendToBI = true}, PanelType::GiftSend),
         // The hand waits until the cards have appeared.
         HighlightTutorialTag(
@@ -202,17 +202,17 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         ChangeFigureEmotion(Normal),
         _pause.Explain("wait for shield and show dialogue", "TUTORIAL_7_1", Normal),
         BumpDices(),
-        Listen({.name = "highlight dialogue button", .sendToBI = true}),
+        WaitForDialogueTap({.name = "highlight dialogue button", .sendToBI = true}),
         // The game is still paused.
-        Listen({.onStart = [] { Say("TUTORIAL_7_2", Normal); }, .onFinish = goOn}),
+        WaitForDialogueTap({.onStart = [] { ShowMessage("TUTORIAL_7_2", Normal); }, .onFinish = endPause}),
 
         RollDices(3),
         WaitForOpened({}, PanelType::CritAttack),
         StrikeCritically(false),
         WaitForResult(),
         WaitFrames(1),
-        ShowMessageAboveAll("TUTORIAL_7_3"),
-        ShowMessageAboveAll("TUTORIAL_7_4", FallSilentAboveAll),
+        ShowGuildMasterMessageInFront("TUTORIAL_7_3"),
+        ShowGuildMasterMessageInFront("TUTORIAL_7_4", HideMessageInFront),
         WaitForClosed(PanelType::CritAttack),
         ShowBattleGuildMasterMessage("TUTORIAL_7_5", Happy2),
         GuildMasterAttack(),

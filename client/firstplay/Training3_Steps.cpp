@@ -48,15 +48,15 @@ Step ScrollUp(float duration) {
 
 Step ShowGuildMasterMessage(const char* name, const char* tag, AvatarEmotion emotion, Action onStart,
                             Action onFinish = {}) {
-    return Listen({.name = name,
-                   .tag = "tutorial_guild_master_message",
-                   .sendToBI = true,
-                   .onStart =
-                       [=] {
-                           SayAboveAll({.tag = tag, .guildMasterEmotion = emotion});
-                           if (onStart) onStart();
-                       },
-                   .onFinish = std::move(onFinish)});
+    return WaitForDialogueTap({.name = name,
+                               .tag = "tutorial_guild_master_message",
+                               .sendToBI = true,
+                               .onStart =
+                                   [=] {
+                                       ShowMessageInFront({.tag = tag, .guildMasterEmotion = emotion});
+                                       if (onStart) onStart();
+                                   },
+                               .onFinish = std::move(onFinish)});
 }
 
 /// Waits for the training panel instead of the tap, as a second finger may already have opened it.
@@ -72,11 +72,11 @@ Step EnterLine(std::int32_t returnToStep) {
 
 void GreetGuild() {
     CoverAll(0);
-    TutorialUtils::WaitSeconds(1, [] { Say("TUTORIAL_10_1", Normal); });
+    TutorialUtils::WaitSeconds(1, [] { ShowMessage("TUTORIAL_10_1", Normal); });
 }
 
 void StartSkirmish() {
-    FallSilent();
+    HideMessage();
     if (TrainingPanel* const panel = ShownPanel()) panel->StartSkirmish();
 }
 
@@ -121,14 +121,14 @@ const Steps& Training3_Steps::Get(std::int32_t stepsCount) {
         ShowGuildMasterMessage("dialogue 3", "TUTORIAL_9_3", Happy2, {},
                                [] {
                                    OnPreview([](auto& panel) { panel.RemoveCanvasToOutpost(); })();
-                                   FallSilentAboveAll();
+                                   HideMessageInFront();
                                }),
         EnterLine(stepsCount + 8),
-        Listen({.name = "dialogue",
-                .sendToBI = true,
-                .restoreState = 8,
-                .onStart = [] { EnterTraining(THIRD_TRAINING, GreetGuild); },
-                .onFinish = StartSkirmish}),
+        WaitForDialogueTap({.name = "dialogue",
+                            .sendToBI = true,
+                            .restoreState = 8,
+                            .onStart = [] { EnterTraining(THIRD_TRAINING, GreetGuild); },
+                            .onFinish = StartSkirmish}),
         WaitForBattleFinished(),
         WaitForBattleOpened(),
         HighlightTutorialTag({.name = "tap home button",

@@ -40,7 +40,7 @@ void AllowRollsUntil(std::int64_t trainingId, std::int32_t stepNo) {
     if (const auto training = Trainings::Find(trainingId)) training->waitsAtStepNo = stepNo;
 }
 
-void Say(const char* tag, AvatarEmotion emotion, bool isNew) {
+void ShowMessage(const char* tag, AvatarEmotion emotion, bool isNew) {
     auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>();
     if (!bubble) return;
     GuildMasterMessageConfig config;
@@ -51,7 +51,7 @@ void Say(const char* tag, AvatarEmotion emotion, bool isNew) {
     bubble->Show(config);
 }
 
-void FallSilent() {
+void HideMessage() {
     if (auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>()) bubble->Disable();
 }
 
@@ -101,7 +101,7 @@ Step BumpDices() {
                      [](TrainingPanel& panel) { panel.BumpDices(3, Hold()); });
 }
 
-Step Listen(Fields fields) {
+Step WaitForDialogueTap(Fields fields) {
     if (!*fields.tag) fields.tag = "training_next_dialogue";
     fields.showMarkerDelay = HAND_DELAY;
     return StepScript::HighlightTutorialTag(std::move(fields));
@@ -170,22 +170,22 @@ Step DicePause::Explain(const char* name, const char* tag, AvatarEmotion emotion
                                                                             emotion](TrainingPanel& panel) {
         *isOver = false;
         const auto explain = [release = Hold(), tag, emotion] {
-            Say(tag, emotion);
+            ShowMessage(tag, emotion);
             if (TrainingPanel* const shown = ShownPanel()) shown->ChangeDarkVisible(true);
             StepScript::CoverAll(0.55f);
             SetTimeScale(0);
             release();
         };
         // If the tutorial has stopped, nothing else would let the dice continue.
-        const auto mayGoOn = [isOver] { return *isOver || !GameServices::IsAnyTutorialActive(); };
-        panel.Dices().SetupPauseAction(StepScript::InThisStep(explain), mayGoOn);
+        const auto mayContinue = [isOver] { return *isOver || !GameServices::IsAnyTutorialActive(); };
+        panel.Dices().SetupPauseAction(StepScript::InThisStep(explain), mayContinue);
     });
 }
 
-void DicePause::GoOn() const {
+void DicePause::End() const {
     SetTimeScale(1);
     *_isOver = true;
-    FallSilent();
+    HideMessage();
     StepScript::CoverAll(0);
     if (TrainingPanel* const panel = ShownPanel()) panel->ChangeDarkVisible(false);
 }

@@ -22,8 +22,8 @@ void AllowRollsUntil(std::int64_t trainingId, std::int32_t stepNo);
 
 /// Shows a message from the guild master on the training screen. If `isNew` is true, the guild master runs in
 /// first.
-void Say(const char* tag, AvatarEmotion emotion, bool isNew = false);
-void FallSilent();
+void ShowMessage(const char* tag, AvatarEmotion emotion, bool isNew = false);
+void HideMessage();
 
 /// For steps that need the training panel. If it isn't on screen, the step ends at once.
 Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart);
@@ -34,7 +34,7 @@ Step RollDices(float handDelay);
 Step BumpPlayButton();
 Step BumpDices();
 /// Waits for the tap that continues the guild master's explanation. Doesn't show a message itself.
-Step Listen(Fields fields);
+Step WaitForDialogueTap(Fields fields);
 Step WaitSeconds(float seconds);
 Step WaitFrames(int frames);
 Step WaitForOpened(Fields fields, PanelType type);
@@ -54,7 +54,7 @@ public:
     /// Waits until the dice of the current roll have landed, then pauses the game and explains them.
     Step Explain(const char* name, const char* tag, AvatarEmotion emotion);
     /// Continues the game. The result of the dice then takes effect.
-    void GoOn() const;
+    void End() const;
 
 private:
     std::shared_ptr<bool> _isOver = std::make_shared<bool>(true);
