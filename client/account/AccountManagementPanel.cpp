@@ -93,10 +93,10 @@ void AccountManagementPanel::Link(const game::PlatformIds& ids) {
         ShowAccounts();
     };
     game->socialActions.SetPlatformId(ids, framework::Bind(this, finish),
-                                      framework::Bind<&AccountManagementPanel::AskWhoGoesOn>(this));
+                                      framework::Bind<&AccountManagementPanel::ConfirmTakeover>(this));
 }
 
-void AccountManagementPanel::AskWhoGoesOn(std::function<void(bool)> confirm) {
+void AccountManagementPanel::ConfirmTakeover(std::function<void(bool)> confirm) {
     _loading->SetState(false);
     PanelsManager::Show(PanelType::Confirm,
                         ConfirmPanelConfig{.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",

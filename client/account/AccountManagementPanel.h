@@ -37,7 +37,7 @@ private:
     void ShowAccounts();
     void Link(const game::PlatformIds& ids);
     /// Called if the account already belongs to another player. Asks whether to take it over.
-    void AskWhoGoesOn(std::function<void(bool)> confirm);
+    void ConfirmTakeover(std::function<void(bool)> confirm);
 
     engine::Ref<framework::MultiSwitch> _socialConnected;
     engine::Ref<framework::MultiSwitch> _facebookConnected;

@@ -14,7 +14,7 @@ bool IsLetterOrDigit(char c) {
     return (c >= '0' && c <= '9') || (lower >= 'a' && lower <= 'z') || (c & 0x80) != 0;
 }
 
-bool MayStandInName(char c) {
+bool IsAllowedInName(char c) {
     return IsLetterOrDigit(c) || std::string_view(".!#$%&'*+-/=?^_`{|}~").find(c) != std::string_view::npos;
 }
 
@@ -36,7 +36,7 @@ bool IsMailAddress(std::string_view text) {
     const std::size_t at = text.find('@');
     if (at == std::string_view::npos || at > LONGEST_NAME || text.size() > LONGEST_ADDRESS) return false;
     const std::string_view name = text.substr(0, at);
-    return !HasEmptyPart(name) && std::ranges::all_of(name, MayStandInName) && IsDomain(text.substr(at + 1));
+    return !HasEmptyPart(name) && std::ranges::all_of(name, IsAllowedInName) && IsDomain(text.substr(at + 1));
 }
 
 }  // namespace client

@@ -27,7 +27,7 @@ void NamePanel::CheckInputName(std::string value) {
     // If the player has typed on, this name no longer has to be checked.
     const auto check = [this, game, value](const game::ResultCallback& onAnswer) {
         if (!IsActiveAndEnabled() || value != _inputField->Text()) return;
-        _askedName = value;
+        _requestedName = value;
         // Clear the previous result, because the server may send none for a free name.
         if (auto* const former = GameServices::Writable(&game::model::Root::checkName)) former->Clear();
         game->playerActions.CheckPlayerName(value, onAnswer);
@@ -45,11 +45,11 @@ void NamePanel::SendName(std::function<void(bool)> onFinish) const {
     auto* const game = GameServices::Gameplay();
     const std::string name = _inputField->Text();
     if (!game || name.empty()) return;
-    const auto tellWhetherOwn = [onFinish, name] {
+    const auto reportWhetherOwn = [onFinish, name] {
         if (onFinish) onFinish(name == OwnName());
     };
-    if (name == OwnName()) return tellWhetherOwn();
-    game->playerActions.ChangePlayerName(name, game->Await(onFinish, tellWhetherOwn));
+    if (name == OwnName()) return reportWhetherOwn();
+    game->playerActions.ChangePlayerName(name, game->Await(onFinish, reportWhetherOwn));
 }
 
 void NamePanel::ForgetName() {
@@ -64,7 +64,7 @@ void NamePanel::ShowLength() {
 
 void NamePanel::ShowAnswer() {
     // The player has changed the name since the request.
-    if (_askedName != _inputField->Text() || _askedName.empty()) return;
+    if (_requestedName != _inputField->Text() || _requestedName.empty()) return;
     const auto* const answer = GameServices::Data(&game::model::Root::checkName);
     const std::string problem = answer ? answer->Value().value_or("") : "";
     _errorMessage->SetText(problem);

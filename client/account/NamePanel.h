@@ -45,7 +45,7 @@ private:
     engine::Ref<engine::Label> _errorMessage;
     std::string _lastCheckedName;
     /// The name for which the latest check was requested.
-    std::string _askedName;
+    std::string _requestedName;
 };
 
 }  // namespace client

@@ -59,7 +59,7 @@ void GuildBanner::Refresh() {
     StopListening(this);
     // A picture that was requested earlier must not appear any more.
     if (auto* const renderer = FindRenderer()) renderer->Forget(*_banner);
-    StopRoutine(_patience);
+    StopRoutine(_showDefaultRoutine);
     if (ShowPicture()) return;
     ShowDefault();
     if (HasGuild()) AwaitPicture();
@@ -76,11 +76,11 @@ bool GuildBanner::ShowPicture() {
     if (!HasGuild()) return false;
     if (FindGuild(_guildId)) return renderer && renderer->GetBanner(_guildId, _banner.Get());
     Listen(this);
-    AskForGuild();
+    RequestGuild();
     return false;
 }
 
-void GuildBanner::AskForGuild() {
+void GuildBanner::RequestGuild() {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto ask = [this, game, id = _guildId](const game::ResultCallback& onAnswer) {
@@ -101,7 +101,7 @@ void GuildBanner::AwaitPicture() {
     if (!runner) return;
     _banner->SetEnabled(false);
     const auto show = [this] { _banner->SetEnabled(_banner->GetSprite() != nullptr); };
-    _patience = runner->ScheduleWithSeconds(framework::Bind(this, show), PATIENCE_SECONDS);
+    _showDefaultRoutine = runner->ScheduleWithSeconds(framework::Bind(this, show), PATIENCE_SECONDS);
 }
 
 }  // namespace client

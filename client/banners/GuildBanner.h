@@ -39,7 +39,7 @@ private:
     bool HasGuild() const;
     /// Returns whether there is already a picture. Otherwise it appears later, if it can be created.
     bool ShowPicture();
-    void AskForGuild();
+    void RequestGuild();
     void ShowDefault();
     /// Shows nothing for a moment, because the picture usually appears in that time.
     void AwaitPicture();
@@ -47,7 +47,7 @@ private:
     engine::Ref<engine::Image> _banner;
     std::int64_t _guildId = 0;
     std::optional<PredefinedGuildBannerLook> _guildBannerLook;
-    engine::RoutineHandle _patience;
+    engine::RoutineHandle _showDefaultRoutine;
 };
 
 }  // namespace client

@@ -59,7 +59,7 @@ bool BattlePlayButton::CanPlay() {
             return false;
         }
         if (std::exchange(_waitingForEnergyOffer, true)) {
-            TellOfMissingEnergy();
+            ShowMissingEnergy();
             SetAutoMode(false);
             return false;
         }
@@ -96,10 +96,10 @@ bool BattlePlayButton::Roll(const game::BattleRoll& roll) {
 
 void BattlePlayButton::OnRollError() {
     PlayButton::OnRollError();
-    if (_waitingForEnergyOffer) TellOfMissingEnergy();
+    if (_waitingForEnergyOffer) ShowMissingEnergy();
 }
 
-void BattlePlayButton::TellOfMissingEnergy() const {
+void BattlePlayButton::ShowMissingEnergy() const {
     auto* const texts = GameServices::Localization();
     const auto* const handler = GameServices::GetService<game::PlayerHandler>();
     if (!texts || !handler) return;
@@ -150,7 +150,7 @@ bool BattlePlayButton::ShouldShowRateUsPopup() const {
         localData ? game::PlausibleTimeOrZero(localData->nextRateUsPopupTs.Get(), now + longestWait) : 0;
     if (!BattleId() || now < next) return false;
     const auto battle = FindBattle(*BattleId());
-    if (battle && IsLastLineInSkirmish(*battle)) return false;
+    if (battle && IsBadMomentForPopups(*battle)) return false;
     const std::int32_t shown = localData ? localData->rateUsPopupShownCount.Get() : 0;
     return shown <= (settings ? settings->rateUsMaxRepeats : 0);
 }

@@ -20,7 +20,7 @@ protected:
     void OnRollError() override;
 
 private:
-    void TellOfMissingEnergy() const;
+    void ShowMissingEnergy() const;
     void OnSuccess();
     /// Opens the request to rate the game if it is due, otherwise the current energy offer. Returns whether
     /// one of them has opened.

@@ -53,7 +53,7 @@ void DicesController::ShowRollResult2() {
 }
 
 void DicesController::AnimationFinished() {
-    if (CountAnimation()) GoOn();
+    if (CountAnimation()) CelebrateOrFinish();
 }
 
 void DicesController::OnEnable() {
@@ -72,7 +72,7 @@ void DicesController::OnDisable() {
     if (_move) ReleaseRoll();
 }
 
-void DicesController::GoOn() {
+void DicesController::CelebrateOrFinish() {
     for (const auto& die : _dices) die->ShowWinAnimation(_isWin);
     if (std::exchange(_isWin, false)) {
         _animationsToFinish = static_cast<int>(_dices.size());

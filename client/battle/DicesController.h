@@ -35,7 +35,7 @@ protected:
     bool CountAnimation() { return --_animationsToFinish == 0; }
     /// Starts the celebration when all dice have landed after a win, and otherwise ends the roll. Called
     /// again when they have celebrated.
-    void GoOn();
+    void CelebrateOrFinish();
 
 private:
     void ResetDices();

@@ -66,7 +66,7 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
         // The dice can't show this result. They would never finish, and nobody could roll again.
         return OnRollError();
     }
-    if (_progress != Progress::None) _progress = Progress::Answered;
+    if (_progress != Progress::None) _progress = Progress::HasResult;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
     // The flag isn't set if the player has left the screen and come back since this roll began. The dice show
     // its result all the same, so the score has to wait for them.
@@ -81,7 +81,7 @@ void PlayButton::OnEvent(const game::model::Player& player) {
 
 void PlayButton::OnEvent(const ShowRollResultEventData& event) {
     auto* const runner = GameServices::CoroutineRunner();
-    if (!event.move || IsForeign(event.move) || !runner) return;
+    if (!event.move || IsOtherRoll(event.move) || !runner) return;
     const auto result = std::make_shared<RollResultEventData>(*event.move);
     result->battleId = _battleId;
     result->lineNo = _lineNo;
@@ -94,12 +94,12 @@ void PlayButton::OnEvent(const ShowRollResultEventData& event) {
     result->held = _held;
     result->wasLevelUp = BringsLevelUp(*result);
     result->showLevelUpDelay = result->wasLevelUp ? LevelUpDelay() : 0;
-    _untoldResults.push_back(result);
-    runner->ScheduleWithSeconds(Bind(this, [this, result] { Tell(result); }), RESULT_DELAY_SECONDS);
+    _unannouncedResults.push_back(result);
+    runner->ScheduleWithSeconds(Bind(this, [this, result] { Announce(result); }), RESULT_DELAY_SECONDS);
 }
 
 void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
-    if (IsForeign(event.move)) return;
+    if (IsOtherRoll(event.move)) return;
     _progress = Progress::None;
     _held = {};
     _canRun = !event.move || !OpensPanel(*event.move);
@@ -132,8 +132,8 @@ void PlayButton::OnDisable() {
     _wasAutoModeActive = false;
     _sendStatsUpdateDelay = false;
     _playerUpdate.reset();
-    if (_progress == Progress::Agreed) OnRollMissed();
-    if (_progress == Progress::Answered) TellUnseenResult();
+    if (_progress == Progress::Accepted) OnRollMissed();
+    if (_progress == Progress::HasResult) AnnounceUnseenResult();
     _held = {};
 }
 
@@ -143,7 +143,7 @@ void PlayButton::Update() {
     // Don't spend energy on rolls that the player can't see.
     if (screen && !screen->IsVisible()) SetAutoMode(false);
     if (!_isWaitingForPanels) return;
-    const bool isOnTop = !HasMoreToTell() && !(screen && PanelsManager::IsCovered(screen->Type()));
+    const bool isOnTop = !HasMoreToAnnounce() && !(screen && PanelsManager::IsCovered(screen->Type()));
     _framesOnTop = isOnTop ? _framesOnTop + 1 : 0;
     if (_framesOnTop > FRAMES_BETWEEN_PANELS) Resume();
 }
@@ -153,9 +153,9 @@ void PlayButton::OnApplicationPause(bool isPaused) {
 }
 
 void PlayButton::BeginRoll() {
-    while (!_untoldResults.empty()) Tell(_untoldResults.front());
+    while (!_unannouncedResults.empty()) Announce(_unannouncedResults.front());
     RiseRollResultEvent(nullptr);
-    _progress = Progress::Asked;
+    _progress = Progress::Requested;
     _canRun = false;
     _sendStatsUpdateDelay = true;
     const auto* const player = GameServices::Data(&Root::player);
@@ -164,8 +164,8 @@ void PlayButton::BeginRoll() {
 }
 
 void PlayButton::OnRollSuccess() {
-    if (_progress != Progress::Asked) return;
-    _progress = Progress::Agreed;
+    if (_progress != Progress::Requested) return;
+    _progress = Progress::Accepted;
     if (!IsActiveAndEnabled()) OnRollMissed();
 }
 
@@ -214,7 +214,7 @@ engine::Routine PlayButton::RunLater(engine::Ref<PlayButton> button) {
     button->Run();
 }
 
-bool PlayButton::IsForeign(const RolledMove& move) const {
+bool PlayButton::IsOtherRoll(const RolledMove& move) const {
     return move && move->updateNumber != _updateNumber;
 }
 
@@ -223,10 +223,10 @@ bool PlayButton::OpensPanel(const RollResultEventData& result) const {
            BringsLevelUp(result);
 }
 
-void PlayButton::Tell(RolledMove result) {
-    if (std::erase(_untoldResults, result) == 0) return;
+void PlayButton::Announce(RolledMove result) {
+    if (std::erase(_unannouncedResults, result) == 0) return;
     // The result has been announced. Leaving the screen while the dice celebrate must not repeat it.
-    if (_progress == Progress::Answered) _progress = Progress::None;
+    if (_progress == Progress::HasResult) _progress = Progress::None;
     RiseRollResultEvent(result);
     auto* const runner = GameServices::CoroutineRunner();
     if (result->showLevelUpDelay <= 0 || !runner) return;
@@ -240,9 +240,9 @@ void PlayButton::RiseRollResultEvent(const RolledMove& result) {
 }
 
 /// Announces the last roll after the screen has closed, but only if it brought a gift or a new level.
-void PlayButton::TellUnseenResult() {
+void PlayButton::AnnounceUnseenResult() {
     _progress = Progress::None;
-    _untoldResults.clear();
+    _unannouncedResults.clear();
     const auto* const move = GameServices::Data(&Root::battleMove);
     if (!move) return;
     const auto result = ReadRollResult(*move);

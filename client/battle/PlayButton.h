@@ -35,7 +35,7 @@ public:
     bool IsAutoMode() const { return _isAutoMode; }
     /// Whether a roll is in progress. It ends when its whole result has been announced. Screens may only hold
     /// back what a roll has changed while this is true: later nothing would release it.
-    bool IsRolling() const { return _progress != Progress::None || _held || HasMoreToTell(); }
+    bool IsRolling() const { return _progress != Progress::None || _held || HasMoreToAnnounce(); }
     RollMultiplier& Multiplier() const { return *_multiplier; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
@@ -66,7 +66,7 @@ protected:
     void SetAutoMode(bool isAuto);
 
     /// Called for an accepted roll whose result never reaches the dice, because the screen has closed.
-    virtual void OnRollMissed() { TellUnseenResult(); }
+    virtual void OnRollMissed() { AnnounceUnseenResult(); }
 
     /// Returns whether the roll also brings a new level.
     virtual bool BringsLevelUp(const RollResultEventData& result) const {
@@ -80,22 +80,22 @@ protected:
     const std::optional<std::int32_t>& LineNo() const { return _lineNo; }
 
 private:
-    /// The progress of the player's roll. `Agreed` means that the server has accepted it; the result follows
-    /// one frame later.
-    enum class Progress { None, Asked, Agreed, Answered };
+    /// The progress of the player's roll. The result follows one frame after the server has accepted the
+    /// roll.
+    enum class Progress { None, Requested, Accepted, HasResult };
 
     static engine::Routine WatchHolding(engine::Ref<PlayButton> button);
     static engine::Routine RunLater(engine::Ref<PlayButton> button);
 
     /// Returns whether `move` isn't this button's latest roll. When a screen replaces another one, it is also
     /// notified that the other one's dice have finished.
-    bool IsForeign(const RolledMove& move) const;
+    bool IsOtherRoll(const RolledMove& move) const;
     bool OpensPanel(const RollResultEventData& result) const;
-    bool HasMoreToTell() const { return !_untoldResults.empty() || _duePopups > 0; }
+    bool HasMoreToAnnounce() const { return !_unannouncedResults.empty() || _duePopups > 0; }
     /// Announces the result, unless this has already been done.
-    void Tell(RolledMove result);
+    void Announce(RolledMove result);
     void RiseRollResultEvent(const RolledMove& result);
-    void TellUnseenResult();
+    void AnnounceUnseenResult();
 
     void Resume();
 
@@ -137,7 +137,7 @@ private:
     bool _wasAutoModeActive = false;
     /// Results that the dice have shown but that haven't been announced yet. The next roll announces them at
     /// once.
-    std::vector<RolledMove> _untoldResults;
+    std::vector<RolledMove> _unannouncedResults;
     /// How many popups for new levels will still open after results that have been announced.
     int _duePopups = 0;
 };

@@ -15,13 +15,13 @@ void TrainingDicesController::SetupPauseAction(std::function<void()> action,
 void TrainingDicesController::AnimationFinished() {
     if (!CountAnimation()) return;
     if (const auto action = std::exchange(_pauseAction, nullptr)) action();
-    StartRoutine(GoOnWhenAllowed(this));
+    StartRoutine(ContinueWhenAllowed(this));
 }
 
-engine::Routine TrainingDicesController::GoOnWhenAllowed(engine::Ref<TrainingDicesController> dices) {
+engine::Routine TrainingDicesController::ContinueWhenAllowed(engine::Ref<TrainingDicesController> dices) {
     while (dices->_blockingFunc && !dices->_blockingFunc()) co_await engine::NextFrame();
     dices->_blockingFunc = nullptr;
-    dices->GoOn();
+    dices->CelebrateOrFinish();
 }
 
 }  // namespace client

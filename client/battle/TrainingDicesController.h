@@ -18,7 +18,7 @@ public:
     void AnimationFinished() override;
 
 private:
-    static engine::Routine GoOnWhenAllowed(engine::Ref<TrainingDicesController> dices);
+    static engine::Routine ContinueWhenAllowed(engine::Ref<TrainingDicesController> dices);
 
     std::function<void()> _pauseAction;
     std::function<bool()> _blockingFunc;

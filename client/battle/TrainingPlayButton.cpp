@@ -66,14 +66,14 @@ bool TrainingPlayButton::BringsLevelUp(const RollResultEventData& result) const 
 void TrainingPlayButton::OnSuccess(const Trainings::Training& training) {
     if (training) ++training->playButtonStepNo;
     _onRollSuccessEvent.Raise();
-    _answered = training;
+    _acceptedTraining = training;
     OnRollSuccess();
 }
 
 void TrainingPlayButton::OnRollMissed() {
     const auto* const move = GameServices::Data(&Root::battleMove);
     // The screen has closed and can't add the points itself.
-    if (_answered && move) _answered->ChangeScore(MyId(), RolledScore(*move));
+    if (_acceptedTraining && move) _acceptedTraining->ChangeScore(MyId(), RolledScore(*move));
     PlayButton::OnRollMissed();
 }
 

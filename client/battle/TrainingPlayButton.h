@@ -33,7 +33,7 @@ private:
     /// The step that the training had reached when the last roll was sent.
     std::int32_t _rolledStep = 0;
     /// The training of the last roll that the server has accepted.
-    Trainings::Training _answered;
+    Trainings::Training _acceptedTraining;
 };
 
 }  // namespace client

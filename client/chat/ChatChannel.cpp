@@ -63,7 +63,7 @@ std::int32_t ChatChannel::UnreadCount() const {
     return chat && *this ? chat->GetUnreadMessagesCount(LastRead(), otherGuildId, eventId, MyId()) : 0;
 }
 
-bool ChatChannel::HaveISaid(const std::string& text, std::uint64_t after) const {
+bool ChatChannel::HasMyMessage(const std::string& text, std::uint64_t after) const {
     const auto messages = Messages();
     // After a long pause the server sends only the latest messages. If even the oldest of them is newer than
     // `after`, the message may have arrived without being among them.

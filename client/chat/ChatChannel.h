@@ -36,7 +36,7 @@ struct ChatChannel {
     std::int32_t UnreadCount() const;
     /// Whether the player has written `text` in this channel after the time `after`, in nanoseconds. Also
     /// true if older messages that aren't loaded may contain it, unless `after` is 0.
-    bool HaveISaid(const std::string& text, std::uint64_t after) const;
+    bool HasMyMessage(const std::string& text, std::uint64_t after) const;
 
     game::model::Chat::Id otherGuildId;
     game::model::Chat::Id eventId;

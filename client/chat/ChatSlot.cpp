@@ -69,7 +69,7 @@ void ChatSlot::SetPlace(const Place& place) {
     if (_day) _day->SetText(place.day);
     SetState(_hasDay, !place.day.empty());
     SetState(_isFirstNew, place.isFirstNew);
-    _goesOn = place.goesOn;
+    _continuesPrevious = place.continuesPrevious;
     ShowSender();
 }
 
@@ -178,7 +178,7 @@ void ChatSlot::ShowCritInfo() {
 
 void ChatSlot::ShowSender() {
     const bool isOwn = Type() == ChatMessageType::Normal && SenderId() == MyId();
-    SetState(_senderSwitch, !isOwn && !_goesOn);
+    SetState(_senderSwitch, !isOwn && !_continuesPrevious);
 }
 
 void ChatSlot::UpdateTime() {

@@ -33,7 +33,7 @@ public:
         bool isFirstNew = false;
         /// Whether the same player wrote the previous message shortly before, so that their name isn't
         /// repeated.
-        bool goesOn = false;
+        bool continuesPrevious = false;
     };
     void SetPlace(const Place& place);
 
@@ -95,7 +95,7 @@ private:
     EntryPtr _entry;
     TranslatedPtr _translatedEntry;
     std::int64_t _timestamp = 0;
-    bool _goesOn = false;
+    bool _continuesPrevious = false;
     /// When the slot was last enabled, in real time.
     double _newSince = 0;
     std::function<void()> _beforeOpenMenu;

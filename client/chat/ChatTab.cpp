@@ -35,7 +35,7 @@ std::string DayText(std::int64_t timestamp) {
     return framework::Culture::Current().Format(DayOf(timestamp), "d").value_or("");
 }
 
-bool GoesOn(const game::model::ChatEntry& message, const game::model::ChatEntry& before) {
+bool ContinuesPrevious(const game::model::ChatEntry& message, const game::model::ChatEntry& before) {
     return ValueOf(message.senderId) == ValueOf(before.senderId) &&
            ValueOf(message.type) == ChatMessageType::Normal &&
            ValueOf(before.type) == ChatMessageType::Normal &&
@@ -162,23 +162,24 @@ void ChatTab::SetupSlot(ChatSlot& slot, int index) {
     const auto place = static_cast<std::size_t>(index);
     const auto& entry = _messages[place];
     slot.Setup(entry, FindTranslation(*entry), MyGuildId(), framework::Bind<&ChatTab::CloseAllMenus>(this));
-    LearnName(ValueOf(entry->senderId));
+    RequestMissingName(ValueOf(entry->senderId));
     const auto* const before = place > 0 ? _messages[place - 1].get() : nullptr;
     const std::int64_t time = entry->TimestampSeconds();
     const bool isNewDay = !before || DayOf(before->TimestampSeconds()) != DayOf(time);
     const bool isFirstNew = index == _firstNew;
-    slot.SetPlace({.day = isNewDay ? DayText(time) : "",
-                   .isFirstNew = isFirstNew,
-                   .goesOn = before && !isNewDay && !isFirstNew && GoesOn(*entry, *before)});
+    slot.SetPlace(
+        {.day = isNewDay ? DayText(time) : "",
+         .isFirstNew = isFirstNew,
+         .continuesPrevious = before && !isNewDay && !isFirstNew && ContinuesPrevious(*entry, *before)});
 }
 
 /// Requests the profile of a sender whose name isn't known, such as a former member of the guild. All
 /// messages are refreshed when it arrives.
-void ChatTab::LearnName(std::int64_t sender) {
+void ChatTab::RequestMissingName(std::int64_t sender) {
     const auto isMissing = [this, sender] {
-        return FindPerson(sender).name.empty() && !_nameless.contains(sender);
+        return FindPerson(sender).name.empty() && !_requestedProfiles.contains(sender);
     };
-    const auto remember = [this, sender](bool) { _nameless.insert(sender); };
+    const auto remember = [this, sender](bool) { _requestedProfiles.insert(sender); };
     if (sender != MyId() && isMissing())
         RequestProfileInBackground(sender, framework::Bind(this, isMissing), framework::Bind(this, remember));
 }

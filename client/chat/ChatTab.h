@@ -43,7 +43,7 @@ private:
 
     void ScrollToNewMessages();
     void SetupSlot(ChatSlot& slot, int index);
-    void LearnName(std::int64_t sender);
+    void RequestMissingName(std::int64_t sender);
     int FirstNew() const;
     void ShowPinned();
     void FinishPull(std::size_t formerCount);
@@ -66,7 +66,7 @@ private:
     int _firstNew = -1;
     /// Players for whom the server has answered a profile request. They aren't requested again, even if they
     /// still have no name.
-    std::set<std::int64_t> _nameless;
+    std::set<std::int64_t> _requestedProfiles;
 };
 
 }  // namespace client

@@ -27,7 +27,7 @@ constexpr float COOLDOWN_INFO_SECONDS = 3;
 /// The prefix with which a message goes to all members.
 constexpr const char* TO_ALL = "/all ";
 
-bool IsChatTold() {
+bool IsChatLoaded() {
     const auto* const chat = GameServices::Data(&game::model::Root::chat);
     return chat && chat->IsLoaded();
 }
@@ -63,7 +63,7 @@ void GuildChatPanel::Describe(engine::Descriptor<GuildChatPanel>& d) {
 void GuildChatPanel::RequestRefreshedData() {
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.GetGuildChat(
-            _waiting->Until(framework::Bind<&GuildChatPanel::BringBackLost>(this), IsChatTold()));
+            _waiting->Until(framework::Bind<&GuildChatPanel::RestoreUndelivered>(this), IsChatLoaded()));
 }
 
 void GuildChatPanel::ShowChatTab(int tab) {
@@ -76,10 +76,10 @@ void GuildChatPanel::ShowChatTab(int tab) {
     _chatGroupSwitch->SetState(tab);
     SetupTabs();
     SetupGmMessageButton();
-    BringBackDraft();
+    RestoreDraft();
     // Until the chat has loaded, it isn't known which messages have reached the server. After loading it,
-    // `RequestRefreshedData` brings back the others.
-    if (IsChatTold()) BringBackLost();
+    // `RequestRefreshedData` restores the others.
+    if (IsChatLoaded()) RestoreUndelivered();
 }
 
 void GuildChatPanel::ShowConversation(const ChatChannel& channel) {
@@ -131,12 +131,12 @@ void GuildChatPanel::OnEnable() {
     if (std::exchange(_writer, writer) != writer) {
         _inputField->SetText("");
         _drafts.clear();
-        _lost.clear();
+        _undelivered.clear();
     }
     ReturnToOpenChannel();
     RefreshChat();
     // The chat was requested at login, but that request may have failed.
-    if (!IsChatTold()) RequestRefreshedData();
+    if (!IsChatLoaded()) RequestRefreshedData();
 }
 
 void GuildChatPanel::OnDisable() {
@@ -202,7 +202,7 @@ void GuildChatPanel::SetupTabs() {
 
 void GuildChatPanel::RefreshChat() {
     // The chat may arrive in response to the login's request, before the response to this panel's own.
-    if (IsChatTold()) _waiting->Hide();
+    if (IsChatLoaded()) _waiting->Hide();
     SetupTabs();
     CurrentTab().RefreshChat();
     SetupGmMessageButton();
@@ -231,39 +231,39 @@ bool GuildChatPanel::SendMessage(const std::string& prefix, const std::string& t
     const Message message{channel, text, last ? last->TimestampNano() : 0};
     const auto onFinish = [this, message](bool success) {
         if (success) return;
-        _lost.push_back(message);
+        _undelivered.push_back(message);
         // The server has refused the message, so one with the same text in its list must be another one.
-        _lost.back().since = UINT64_MAX;
-        BringBackLost();
+        _undelivered.back().since = UINT64_MAX;
+        RestoreUndelivered();
     };
     // The server may have received the message all the same. This is checked once the chat has been loaded
     // again.
-    const auto onLost = [this, message] { _lost.push_back(message); };
+    const auto onLost = [this, message] { _undelivered.push_back(message); };
     return CurrentTab().SendChatMessage(prefix + text, framework::Bind(this, onFinish),
                                         framework::Bind(this, onLost));
 }
 
-void GuildChatPanel::BringBackDraft() {
+void GuildChatPanel::RestoreDraft() {
     const auto draft = std::ranges::find(_drafts, _openChannel, &Draft::first);
     if (draft == _drafts.end() || !_inputField->Text().empty()) return;
-    PutBack(draft->second);
+    InsertBeforeText(draft->second);
     _drafts.erase(draft);
 }
 
-void GuildChatPanel::BringBackLost() {
+void GuildChatPanel::RestoreUndelivered() {
     if (!IsActiveAndEnabled()) return;
     std::string text;
     const auto take = [&](const Message& message) {
         if (message.channel != _openChannel) return false;
-        if (!message.channel.HaveISaid(message.text, message.since))
+        if (!message.channel.HasMyMessage(message.text, message.since))
             text += (text.empty() ? "" : " ") + message.text;
         return true;
     };
-    std::erase_if(_lost, take);
-    if (!text.empty()) PutBack(std::move(text));
+    std::erase_if(_undelivered, take);
+    if (!text.empty()) InsertBeforeText(std::move(text));
 }
 
-void GuildChatPanel::PutBack(std::string text) {
+void GuildChatPanel::InsertBeforeText(std::string text) {
     const std::string written = _inputField->Text();
     if (!written.empty()) text += ' ';
     // Together the texts may be longer than one message, and the player must still be able to add something.

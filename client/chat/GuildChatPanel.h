@@ -63,11 +63,11 @@ private:
     /// Sends the text in the input field, with `prefix` in front of it.
     void Send(std::string prefix);
     bool SendMessage(const std::string& prefix, const std::string& text);
-    void BringBackDraft();
+    void RestoreDraft();
     /// Puts undelivered messages of the open conversation back into the input field.
-    void BringBackLost();
+    void RestoreUndelivered();
     /// Inserts `text` into the input field, in front of what the player is writing.
-    void PutBack(std::string text);
+    void InsertBeforeText(std::string text);
     void ShowCooldown();
     void SetupGmMessageButton();
     /// Returns when the next message to all members can be sent, or 0 if this is possible now.
@@ -107,8 +107,8 @@ private:
     std::vector<Draft> _drafts;
     /// Messages that were refused or may not have arrived. Once their conversation is open, those that
     /// haven't arrived are put back into the field.
-    std::vector<Message> _lost;
-    /// The player and guild that the drafts, the lost messages and the field's text belong to.
+    std::vector<Message> _undelivered;
+    /// The player and guild that the drafts, the undelivered messages and the field's text belong to.
     std::pair<std::int64_t, std::int64_t> _writer;
     float _containerBottom = 0;
     int _messageLength = 0;

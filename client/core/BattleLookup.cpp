@@ -31,7 +31,7 @@ std::shared_ptr<game::model::StaticBossEvent> FindBoss(const game::model::Battle
     return bossEvent && bosses ? bosses->Get(ValueOf(bossEvent->eventId)) : nullptr;
 }
 
-bool IsLastLineInSkirmish(const game::model::Battle& battle) {
+bool IsBadMomentForPopups(const game::model::Battle& battle) {
     const std::int32_t lastLine = battle.linesCount ? battle.linesCount->Value() - 1 : 0;
     return battle.Actions().IsSkirmishModeActive(lastLine, GameServices::GetCurrentTimestamp());
 }

@@ -20,6 +20,6 @@ std::shared_ptr<game::model::Battle> FindCurrentBossEvent();
 std::shared_ptr<game::model::StaticBossEvent> FindBoss(const game::model::Battle* bossEvent);
 /// Whether a guild battle is running or a boss event is in its final phase. Don't disturb the player with
 /// offers or requests for a rating then.
-bool IsLastLineInSkirmish(const game::model::Battle& battle);
+bool IsBadMomentForPopups(const game::model::Battle& battle);
 
 }  // namespace client

@@ -42,7 +42,8 @@ engine::Tween GamePanel::GenerateHideTween() {
     return Play(_hideAnimation.Get(), Owner(), 1);
 }
 
-void GamePanel::ReportForeign(const framework::PanelConfig* config, const std::type_info& expected) const {
+void GamePanel::ReportWrongConfig(const framework::PanelConfig* config,
+                                  const std::type_info& expected) const {
     if (!config || typeid(*config) == typeid(framework::PanelConfig)) return;
     engine::log::Error(
         "opened with a " + engine::TypeName(typeid(*config)) + " instead of a " + engine::TypeName(expected),

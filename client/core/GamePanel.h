@@ -18,7 +18,7 @@ public:
     virtual bool ShouldPlayMusic() const { return true; }
     /// Whether the popup for a new level must wait for this panel, because it is still presenting something
     /// or because something else follows when it closes.
-    virtual bool IsAwaited() const { return false; }
+    virtual bool DelaysNewLevel() const { return false; }
 
 protected:
     engine::Tween GenerateShowTween() override;
@@ -26,7 +26,7 @@ protected:
 
     /// Logs an error if `config` has another type than the panel expects. Null and a plain `PanelConfig` are
     /// allowed.
-    void ReportForeign(const framework::PanelConfig* config, const std::type_info& expected) const;
+    void ReportWrongConfig(const framework::PanelConfig* config, const std::type_info& expected) const;
 
 private:
     engine::Ref<engine::TweenAnimation> _showAnimation;
@@ -50,7 +50,7 @@ protected:
 
     void OnSetup(const framework::PanelConfig* config, int /*tabIndex*/) override {
         const TConfig* const own = framework::ConfigAs<TConfig>(config);
-        if (!own) this->ReportForeign(config, typeid(TConfig));
+        if (!own) this->ReportWrongConfig(config, typeid(TConfig));
         Setup(own ? *own : TConfig());
     }
 };

@@ -18,20 +18,20 @@ class HomePopup : public PanelWith<TConfig> {
 public:
     void Close() override {
         PanelWith<TConfig>::Close();
-        TellClosed();
+        NotifyClosed();
     }
-    bool IsAwaited() const override { return _onClose != nullptr; }
+    bool DelaysNewLevel() const override { return _onClose != nullptr; }
 
 protected:
     void Setup(const TConfig& config) override { _onClose = config.onClose; }
 
     /// Closes the popup even if its settings don't allow `Close`.
-    void ForceCloseAndTell() {
+    void ForceCloseAndNotify() {
         this->ForceClose();
-        TellClosed();
+        NotifyClosed();
     }
     /// Calls `onClose`, but only once for each time the popup was opened.
-    void TellClosed() {
+    void NotifyClosed() {
         if (const auto onClose = TakeOnClose()) onClose();
     }
     /// Returns `onClose` and clears it, so that it can be passed on to the next popup.

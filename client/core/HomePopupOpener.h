@@ -12,8 +12,8 @@ namespace client {
 class HomePopupOpener : public engine::Component {
 public:
     /// Waits until the home screen's popups may open. Popups that open by themselves have an order: first
-    /// those that must not be interrupted (see `GamePanel::IsAwaited`), then a new level, the position in the
-    /// guild that it leads to and rewards, and last the home screen's popups.
+    /// those that must not be interrupted (see `GamePanel::DelaysNewLevel`), then a new level, the position
+    /// in the guild that it leads to and rewards, and last the home screen's popups.
     static engine::Routine AwaitTurn();
 
     /// Opens the popup if it is due, with `onClose` in its configuration. Then passes to `onOpen` whether the

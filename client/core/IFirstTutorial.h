@@ -13,9 +13,9 @@ class IFirstTutorial : public framework::ICustomService {
 public:
     virtual std::shared_ptr<framework::Tutorial> Create() = 0;
     /// Whether the tutorial is running and this panel must not open, because it would lead the player away.
-    virtual bool KeepsAway(PanelType type) const = 0;
+    virtual bool BlocksPanel(PanelType type) const = 0;
     /// Whether the tutorial is running and the player will only win this skin later in it.
-    virtual bool IsStillToBeWon(std::uint64_t skin) const = 0;
+    virtual bool IsWonLater(std::uint64_t skin) const = 0;
 };
 
 }  // namespace client

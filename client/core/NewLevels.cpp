@@ -71,7 +71,7 @@ engine::Routine NewLevels::ShowInTurn(RewardsPtr rewards) {
     // The experience may come from a chest whose opening is yet to be shown, or from the last popup at home
     // while the next one is already open.
     while (_panels->IsLoadingPanel() ||
-           PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChestOpeningPanel) || IsAnyAwaited())
+           PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChestOpeningPanel) || IsDelayedByPanel())
         co_await engine::NextFrame();
     if (std::erase(_waitingLevels, level) > 0 && start == _panels->StartCount()) Show(*level);
 }
@@ -83,10 +83,10 @@ void NewLevels::Show(LevelUpPanelConfig level) const {
         PanelsManager::ShowWhenReady(PanelType::LevelUp, framework::MakeConfig(std::move(level)));
 }
 
-bool NewLevels::IsAnyAwaited() const {
+bool NewLevels::IsDelayedByPanel() const {
     return std::ranges::any_of(_panels->BackStack(), [this](PanelType type) {
         const auto* const panel = dynamic_cast<const GamePanel*>(_panels->FindCurrentPanel(type));
-        return panel && type != PanelType::LevelUp && panel->IsAwaited();
+        return panel && type != PanelType::LevelUp && panel->DelaysNewLevel();
     });
 }
 

@@ -46,7 +46,7 @@ private:
     void Show(LevelUpPanelConfig level) const;
     /// Whether an open panel is still presenting something, or something else follows when it closes, such as
     /// the next popup at home.
-    bool IsAnyAwaited() const;
+    bool IsDelayedByPanel() const;
 
     engine::Ref<PanelsManager> _panels;
     RewardsPtr _rolledLevel;

@@ -60,7 +60,7 @@ void PanelsManager::ShowRewards(RewardsPopupConfig config) {
 
 void PanelsManager::Open(PanelType panelType, Config config) {
     const auto* const tutorial = GameServices::GetService<IFirstTutorial>();
-    if (tutorial && tutorial->KeepsAway(panelType)) return;
+    if (tutorial && tutorial->BlocksPanel(panelType)) return;
     auto* const manager = GameServices::GetService<PanelsManager>();
     if (!manager) return;
     if (manager->TryShowChoiceInstead(panelType) || manager->TryUncover(panelType, config)) return;

@@ -19,36 +19,36 @@ namespace {
 
 /// Sets a value from `leaf` if it isn't known yet.
 template <class TValue, class TLeaf>
-void Learn(TValue& known, const TLeaf& leaf) {
+void FillIn(TValue& known, const TLeaf& leaf) {
     if (known == TValue()) known = ValueOf(leaf);
 }
 template <class TLeaf>
-void Learn(std::string& known, const TLeaf& leaf) {
+void FillIn(std::string& known, const TLeaf& leaf) {
     if (known.empty()) known = ValueOf(leaf).value_or("");
 }
-void LearnName(Person& known, const framework::Text& name) {
+void FillInName(Person& known, const framework::Text& name) {
     if (known.name.empty()) known.name = name.value_or("");
 }
 
 /// `source` is a player, a guild member or a profile.
 template <class TSource>
-void LearnDetails(Person& known, const TSource& source) {
-    Learn(known.level, source.level);
-    Learn(known.countryCode, source.countryCode);
-    Learn(known.avatarTimestamp, source.avatarTimestamp);
+void FillInDetails(Person& known, const TSource& source) {
+    FillIn(known.level, source.level);
+    FillIn(known.countryCode, source.countryCode);
+    FillIn(known.avatarTimestamp, source.avatarTimestamp);
 }
 
 /// Takes the skin from the first source that has one. The mount is that of the first source that isn't null:
 /// if it has none, neither has the person.
 template <class... TSources>
-void LearnLook(Person& known, const TSources&... sources) {
+void FillInLook(Person& known, const TSources&... sources) {
     bool isMountKnown = false;
-    const auto learn = [&](const auto& source) {
+    const auto fillIn = [&](const auto& source) {
         if (!source) return;
         if (!known.skin) known.skin = source->skin;
         if (!std::exchange(isMountKnown, true)) known.mount = source->mount;
     };
-    (learn(sources), ...);
+    (fillIn(sources), ...);
 }
 
 }  // namespace
@@ -71,22 +71,22 @@ Person FindPerson(std::int64_t id) {
     const auto profile = data->playersInfo ? data->playersInfo->GetPlayer(id) : nullptr;
     const auto fighter = data->battleLog ? data->battleLog->GetAnyBattleFighter(id) : nullptr;
     if (me) {
-        LearnName(person, ValueOf(me->name));
-        LearnDetails(person, *me);
-        Learn(person.message, me->infoMessage);
+        FillInName(person, ValueOf(me->name));
+        FillInDetails(person, *me);
+        FillIn(person.message, me->infoMessage);
     } else {
         if (member) {
-            LearnName(person, member->Name());
-            LearnDetails(person, *member);
+            FillInName(person, member->Name());
+            FillInDetails(person, *member);
         }
         if (profile) {
-            LearnName(person, profile->Name());
-            LearnDetails(person, *profile);
-            Learn(person.message, profile->infoMessage);
+            FillInName(person, profile->Name());
+            FillInDetails(person, *profile);
+            FillIn(person.message, profile->infoMessage);
         }
         if (fighter) {
-            LearnName(person, fighter->Name());
-            Learn(person.countryCode, fighter->countryCode);
+            FillInName(person, fighter->Name());
+            FillIn(person.countryCode, fighter->countryCode);
         }
     }
     // The person's own data may be newer than the guild's list of members.
@@ -94,7 +94,7 @@ Person FindPerson(std::int64_t id) {
                      : profile && profile->guildId ? ValueOf(profile->guildId)
                      : guild                       ? guild->id
                                                    : 0;
-    LearnLook(person, me, member, fighter, profile);
+    FillInLook(person, me, member, fighter, profile);
     return person;
 }
 

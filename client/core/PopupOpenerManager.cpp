@@ -29,14 +29,14 @@ void PopupOpenerManager::OnEvent(const game::model::GameStateEventData& event) {
     _isReloading = true;
     // An opener may be waiting for a response that got lost with the old connection.
     if (_state != State::Opening) return;
-    BeClosed();
+    SetClosed();
     StartOpening();
 }
 
 void PopupOpenerManager::OnEnable() {
     Listen(this);
     _isReloading = false;
-    BeClosed();
+    SetClosed();
     StartOpening();
 }
 
@@ -53,16 +53,16 @@ engine::Routine PopupOpenerManager::OpenWhenQuiet() {
 }
 
 void PopupOpenerManager::Open(std::size_t index) {
-    if (index >= _popupOpeners.size()) return BeClosed();
+    if (index >= _popupOpeners.size()) return SetClosed();
     _state = State::Opening;
     _index = index;
-    const auto ifAsked = [this, question = ++_question](auto act) {
-        return framework::Bind(this, [this, question, act](auto... arguments) {
-            if (question == _question) (this->*act)(arguments...);
+    const auto ifLatest = [this, call = ++_latestCall](auto act) {
+        return framework::Bind(this, [this, call, act](auto... arguments) {
+            if (call == _latestCall) (this->*act)(arguments...);
         });
     };
-    _popupOpeners[index]->OpenPopup(ifAsked(&PopupOpenerManager::OnPopupOpened),
-                                    ifAsked(&PopupOpenerManager::OnPopupClosed));
+    _popupOpeners[index]->OpenPopup(ifLatest(&PopupOpenerManager::OnPopupOpened),
+                                    ifLatest(&PopupOpenerManager::OnPopupClosed));
 }
 
 void PopupOpenerManager::OnPopupOpened(bool isOpened) {
@@ -73,13 +73,13 @@ void PopupOpenerManager::OnPopupOpened(bool isOpened) {
 }
 
 void PopupOpenerManager::OnPopupClosed() {
-    BeClosed();
+    SetClosed();
     StartOpening();
 }
 
-void PopupOpenerManager::BeClosed() {
+void PopupOpenerManager::SetClosed() {
     _state = State::Closed;
-    ++_question;
+    ++_latestCall;
 }
 
 }  // namespace client

@@ -47,7 +47,7 @@ private:
     void OnPopupOpened(bool isOpened);
     void OnPopupClosed();
     /// Sets the state to closed, and ignores further callbacks from the opener that was called last.
-    void BeClosed();
+    void SetClosed();
 
     /// In order of importance, the most important one first.
     std::vector<engine::Ref<HomePopupOpener>> _popupOpeners;
@@ -57,7 +57,7 @@ private:
     bool _isReloading = false;
     std::size_t _index = 0;
     /// Identifies the latest call of an opener. Callbacks from earlier calls are ignored.
-    int _question = 0;
+    int _latestCall = 0;
 };
 
 }  // namespace client

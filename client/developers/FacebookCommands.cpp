@@ -35,7 +35,7 @@ void LogFriends(bool /*haveChanged*/, const std::vector<std::string>& friends) {
     framework::Services::Log()->Info(friends.empty() ? text + "\n<none>" : text);
 }
 
-void AskForFriends() {
+void RequestFriends() {
     if (auto* const facebook = GameServices::GetService<IFacebook>()) facebook->GetFriends(true, LogFriends);
 }
 
@@ -58,7 +58,7 @@ void ShowPicture(const std::shared_ptr<const engine::Pixels>& picture) {
         runner->ScheduleWithSecondsRealtime(framework::Bind(&sprite, remove), SECONDS);
 }
 
-void AskForPicture() {
+void RequestPicture() {
     if (auto* const facebook = GameServices::GetService<IFacebook>())
         facebook->GetProfilePicture(ShowPicture, framework::ProfilePictureType::Normal);
 }
@@ -87,9 +87,9 @@ Commands All() {
     return framework::CommandTable("fb.", {{"create", framework::FacebookFactory::Create},
                                            {"init", Initialize},
                                            {"login", Login, {"permission"}},
-                                           {"friends", AskForFriends},
+                                           {"friends", RequestFriends},
                                            {"query", Query, {"query"}},
-                                           {"picture", AskForPicture},
+                                           {"picture", RequestPicture},
                                            {"logout", LogOut},
                                            {"clear", Clear},
                                            {"share_info", PrintShareInfo}});

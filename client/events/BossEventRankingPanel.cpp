@@ -30,12 +30,12 @@ void BossEventRankingPanel::EnterBattle() {
 
 void BossEventRankingPanel::Setup(const BossEventRankingPanelConfig& config) {
     _battleId = config.bossEventId;
-    AskServer();
+    RequestRanking();
     _scroll->SetNormalizedPosition(1, 1);
     Setup();
 }
 
-void BossEventRankingPanel::AskServer() {
+void BossEventRankingPanel::RequestRanking() {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto leave = [this, battleId = _battleId] {
@@ -47,10 +47,10 @@ void BossEventRankingPanel::AskServer() {
             _battleId, false,
             _waiting->Until(framework::Bind(this, leave), event && event->AreFightersLoaded()));
     const auto remember = [this](bool) {
-        _askedFor.emplace();
-        for (const auto& fighter : _fighters) _askedFor->insert(ValueOf(fighter->id));
+        _requestedProfiles.emplace();
+        for (const auto& fighter : _fighters) _requestedProfiles->insert(ValueOf(fighter->id));
     };
-    _askedFor.reset();
+    _requestedProfiles.reset();
     game->playerActions.GetBossEventPlayersProfile(_battleId, framework::Bind(this, remember));
 }
 
@@ -87,17 +87,17 @@ void BossEventRankingPanel::ShowOwnRow() {
 
 void BossEventRankingPanel::SetupRow(BossEventRankingSlot& row, int index) {
     row.Setup(index + 1, _fighters[static_cast<std::size_t>(index)]);
-    LearnProfile(row);
+    RequestMissingProfile(row);
 }
 
-void BossEventRankingPanel::LearnProfile(BossEventRankingSlot& row) {
+void BossEventRankingPanel::RequestMissingProfile(BossEventRankingSlot& row) {
     const std::int64_t id = row.FighterId();
     const auto isMissing = [this, &row, id] {
-        return Owner().IsActive() && row.FighterId() == id && _askedFor && !_askedFor->contains(id) &&
-               FindPerson(id).level == 0;
+        return Owner().IsActive() && row.FighterId() == id && _requestedProfiles &&
+               !_requestedProfiles->contains(id) && FindPerson(id).level == 0;
     };
     const auto remember = [this, id](bool) {
-        if (_askedFor) _askedFor->insert(id);
+        if (_requestedProfiles) _requestedProfiles->insert(id);
     };
     if (isMissing())
         RequestProfileInBackground(id, framework::Bind(&row, isMissing), framework::Bind(this, remember));

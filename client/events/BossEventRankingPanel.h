@@ -22,7 +22,7 @@ public:
     static void Describe(engine::Descriptor<BossEventRankingPanel>& d);
 
     PanelType Type() const override { return PanelType::BossEventRanking; }
-    void RequestRefreshedData() override { AskServer(); }
+    void RequestRefreshedData() override { RequestRanking(); }
 
     void OnEvent(const game::model::BattleLog&) override;
 
@@ -33,13 +33,13 @@ private:
     void OnEnable() override { Listen(this); }
     void OnDisable() override { StopListening(this); }
 
-    void AskServer();
+    void RequestRanking();
     void Setup();
     void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();
     void SetupRow(BossEventRankingSlot& row, int index);
     /// Requests the profile of the row's player if the player has entered the ranking while it was open.
-    void LearnProfile(BossEventRankingSlot& row);
+    void RequestMissingProfile(BossEventRankingSlot& row);
 
     engine::Ref<framework::ScrollRectEx> _scroll;
     engine::Ref<framework::RecycledSlots> _slots;
@@ -59,7 +59,7 @@ private:
     game::model::BattleActionsBase::FighterList _fighters;
     /// The players whose profiles have already been requested, even if the server has none. `nullopt` until
     /// the request for all fighters' profiles has ended.
-    std::optional<std::set<std::int64_t>> _askedFor;
+    std::optional<std::set<std::int64_t>> _requestedProfiles;
 };
 
 }  // namespace client

@@ -73,7 +73,7 @@ std::shared_ptr<framework::Tutorial> FirstTutorial::Create() {
     return std::make_shared<InitialTutorial>();
 }
 
-bool FirstTutorial::KeepsAway(PanelType type) const {
+bool FirstTutorial::BlocksPanel(PanelType type) const {
     // The panels that the player opens during the tutorial. The popups of the script and of the dice are
     // opened without this check.
     constexpr PanelType ON_THE_WAY[] = {PanelType::Main, PanelType::Hero, PanelType::HeroEdit,
@@ -84,7 +84,7 @@ bool FirstTutorial::KeepsAway(PanelType type) const {
            std::ranges::find(ON_THE_WAY, type) == std::end(ON_THE_WAY);
 }
 
-bool FirstTutorial::IsStillToBeWon(std::uint64_t skin) const {
+bool FirstTutorial::IsWonLater(std::uint64_t skin) const {
     const auto* const running = Running();
     return skin == TRAINING_SWORD && running &&
            GameServices::TutorialManager()->CurrentStepIndex() < running->FirstTraining();

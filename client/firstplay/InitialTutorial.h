@@ -51,8 +51,8 @@ public:
     static void Describe(engine::Descriptor<FirstTutorial>&) {}
 
     std::shared_ptr<framework::Tutorial> Create() override;
-    bool KeepsAway(PanelType type) const override;
-    bool IsStillToBeWon(std::uint64_t skin) const override;
+    bool BlocksPanel(PanelType type) const override;
+    bool IsWonLater(std::uint64_t skin) const override;
 
 private:
     void Awake() override;

@@ -58,10 +58,10 @@ void FacebookConnectPanel::Link(const std::string& facebookId, const std::string
     };
     game->socialActions.SetPlatformId({.facebookId = facebookId, .facebookToken = token},
                                       framework::Bind(this, finish),
-                                      framework::Bind<&FacebookConnectPanel::AskWhoGoesOn>(this));
+                                      framework::Bind<&FacebookConnectPanel::ConfirmTakeover>(this));
 }
 
-void FacebookConnectPanel::AskWhoGoesOn(std::function<void(bool)> confirm) {
+void FacebookConnectPanel::ConfirmTakeover(std::function<void(bool)> confirm) {
     _loading->SetState(false);
     PanelsManager::Show(PanelType::Confirm, ConfirmPanelConfig{.translationTag = "T_FACEBOOK_ACCOUNT_WARNING",
                                                                .parameters = {},

@@ -28,7 +28,7 @@ private:
 
     void ShowReward() const;
     void Link(const std::string& facebookId, const std::string& token);
-    void AskWhoGoesOn(std::function<void(bool)> confirm);
+    void ConfirmTakeover(std::function<void(bool)> confirm);
     /// Opens the friends panel if the accounts are linked.
     void CheckConnection();
 

@@ -45,12 +45,13 @@ void FriendCodePanel::Send() {
     // The data may still contain the answer to an earlier code, so only a new one counts. If the request was
     // refused, the player has already seen the reason.
     const auto answer = [this, before = AnswerNumber()](bool success) {
-        if (AnswerNumber() == before) return LetSend();
+        if (AnswerNumber() == before) return UpdateSendButton();
         const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
         OnAnswer(success && status && status->IsCorrect());
     };
     game->socialActions.SendFriendCode(
-        Code(), game->Await(framework::Bind(this, answer), framework::Bind<&FriendCodePanel::LetSend>(this)));
+        Code(), game->Await(framework::Bind(this, answer),
+                            framework::Bind<&FriendCodePanel::UpdateSendButton>(this)));
 }
 
 void FriendCodePanel::Paste() {
@@ -60,11 +61,11 @@ void FriendCodePanel::Paste() {
 }
 
 void FriendCodePanel::OnCodeChanged() {
-    if (_sendingSwitch->State() != SENDING) LetSend();
+    if (_sendingSwitch->State() != SENDING) UpdateSendButton();
 }
 
 void FriendCodePanel::OnEnable() {
-    LetSend();
+    UpdateSendButton();
     _claimedSwitch->SetState(0);
 }
 
@@ -83,7 +84,7 @@ bool FriendCodePanel::HasCode() const {
     return length >= _minChars && length <= _maxChars;
 }
 
-void FriendCodePanel::LetSend() {
+void FriendCodePanel::UpdateSendButton() {
     _sendingSwitch->SetState(HasCode() ? READY : NO_CODE);
 }
 
@@ -97,14 +98,14 @@ void FriendCodePanel::OnAnswer(bool isOk) {
     }
     const auto* const status = GameServices::Data(&game::model::Root::friendCodeStatus);
     ErrorNotifier::ShowAlertTranslated("error: " + (status ? status->Error().value_or("") : ""));
-    LetSend();
+    UpdateSendButton();
 }
 
 engine::Routine FriendCodePanel::Celebrate() {
     co_await engine::Seconds(1);
     _input->SetText("");
     _claimedSwitch->SetState(0);
-    LetSend();
+    UpdateSendButton();
     _reward.Release({PlayerValue::Energy}, *_rewardOrigin);
     _reward = {};
 }

@@ -25,7 +25,7 @@ private:
     /// Returns the entered code, without the spaces that keyboards add around it.
     std::string_view Code() const;
     bool HasCode() const;
-    void LetSend();
+    void UpdateSendButton();
     void OnAnswer(bool isOk);
     engine::Routine Celebrate();
 

@@ -16,7 +16,7 @@ void FriendSlot::Describe(engine::Descriptor<FriendSlot>& d) {
 void FriendSlot::Setup(std::int64_t playerId) {
     const bool isNew = std::exchange(_playerId, playerId) != playerId;
     Refresh();
-    if (isNew) AskForProfile();
+    if (isNew) RequestProfile();
 }
 
 void FriendSlot::UpdateTime() {
@@ -30,10 +30,10 @@ void FriendSlot::Refresh() {
 
 void FriendSlot::OnEnable() {
     Refreshed::OnEnable();
-    AskForProfile();
+    RequestProfile();
 }
 
-void FriendSlot::AskForProfile() {
+void FriendSlot::RequestProfile() {
     const auto isNeeded = [this, id = _playerId] {
         return IsActiveAndEnabled() && id == _playerId && _timestamp == 0;
     };

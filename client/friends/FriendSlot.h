@@ -21,7 +21,7 @@ public:
 private:
     void OnEnable() override;
 
-    void AskForProfile();
+    void RequestProfile();
     void UpdatePlayerInfo();
 
     engine::Ref<UserAvatar> _userAvatar;

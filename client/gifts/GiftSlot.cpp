@@ -115,9 +115,11 @@ void GiftSlot::ShowSender() {
     const Person person = FindPerson(sender);
     _senderName->SetText(person.name);
     _userAvatar->Setup(sender, {.countryFlag = true});
-    if (!person.name.empty() || std::exchange(_askedFor, sender) == sender) return;
+    if (!person.name.empty() || std::exchange(_requestedSender, sender) == sender) return;
     // All slots are set up again when the profile arrives.
-    const auto isNeeded = [this, sender] { return _askedFor == sender && FindPerson(sender).name.empty(); };
+    const auto isNeeded = [this, sender] {
+        return _requestedSender == sender && FindPerson(sender).name.empty();
+    };
     RequestProfileInBackground(sender, framework::Bind(this, isNeeded));
 }
 

@@ -24,7 +24,7 @@ public:
 
 private:
     void OnDisable() override {
-        _askedFor = 0;
+        _requestedSender = 0;
         _collected = false;
     }
 
@@ -69,7 +69,7 @@ private:
     std::int64_t _timestamp = 0;
     bool _collected = false;
     /// The sender whose profile was requested last. It isn't requested again, even if it has no name.
-    std::int64_t _askedFor = 0;
+    std::int64_t _requestedSender = 0;
 };
 
 }  // namespace client

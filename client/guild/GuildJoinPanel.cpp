@@ -34,7 +34,7 @@ void GuildJoinPanel::OnAndroidBackButton() {
 
 void GuildJoinPanel::Join() {
     if (_config.guildId == 0) return;
-    Rest();
+    Reset();
     _blocker->SetState(1);
     _heroRenderer->Run(true);
     _run = engine::tween::LocalPosition(*_hero, _endPosition->LocalPosition(), _animationDuration);
@@ -43,7 +43,7 @@ void GuildJoinPanel::Join() {
 }
 
 void GuildJoinPanel::OnEvent(const game::model::GameStateEventData& event) {
-    if (event.state == GameState::Critical) Rest();
+    if (event.state == GameState::Critical) Reset();
 }
 
 void GuildJoinPanel::Setup(const GuildJoinPanelConfig& config) {
@@ -56,7 +56,7 @@ void GuildJoinPanel::Setup(const GuildJoinPanelConfig& config) {
     _otherGuildName->SetText(GuildNameOf(config.guildId));
     _otherGuildBanner->Setup(config.guildId);
     _otherCountryFlag->Setup(config.guildId);
-    Rest();
+    Reset();
     ShowWhetherBlocked();
 }
 
@@ -81,9 +81,9 @@ void GuildJoinPanel::ShowWhetherBlocked() {
 void GuildJoinPanel::SendJoin() {
     _heroRenderer->Run(false);
     auto* const game = GameServices::Gameplay();
-    if (!game) return Rest();
+    if (!game) return Reset();
     const auto onFinish = [this](bool success) {
-        if (!success) return Rest();
+        if (!success) return Reset();
         if (_tutorialTag) _tutorialTag->OnClick();
     };
     const auto onLost = [onFinish, id = _config.guildId] { onFinish(MyGuildId() == id); };
@@ -92,7 +92,7 @@ void GuildJoinPanel::SendJoin() {
                                  true);
 }
 
-void GuildJoinPanel::Rest() {
+void GuildJoinPanel::Reset() {
     _run.Kill();
     _blocker->SetState(0);
     _heroRenderer->Run(false);

@@ -37,7 +37,7 @@ private:
     void ShowWhetherBlocked();
     void SendJoin();
     /// Puts the hero back to the start and unblocks the panel, so that the player can choose.
-    void Rest();
+    void Reset();
 
     engine::Ref<engine::Label> _currentGuildName;
     engine::Ref<engine::Label> _otherGuildName;

@@ -23,7 +23,7 @@ using game::model::Root;
 namespace {
 
 /// Whether the guild of an invitation, or the player who sent it, hasn't been loaded yet.
-bool LacksSomebody(const std::shared_ptr<game::model::GuildInvitation>& invitation) {
+bool IsIncomplete(const std::shared_ptr<game::model::GuildInvitation>& invitation) {
     const auto* const players = GameServices::Data(&Root::playersInfo);
     const std::int64_t sender = invitation->sender ? invitation->sender->id : 0;
     return (invitation->guild && !FindGuild(invitation->guild->id)) ||
@@ -147,7 +147,7 @@ void GuildSearchPanel::RefreshSlots() {
             slot.Setup(*invitation, GameServices::Data(&Root::setup, &game::model::Setup::guildMembersCount));
         });
     _isIncomplete =
-        std::ranges::count(ids, nullptr, FindGuild) > 0 || std::ranges::any_of(invitations, LacksSomebody);
+        std::ranges::count(ids, nullptr, FindGuild) > 0 || std::ranges::any_of(invitations, IsIncomplete);
 }
 
 void GuildSearchPanel::Complete() {

@@ -14,7 +14,7 @@
 namespace client {
 namespace {
 
-void TellWhetherApplied() {
+void ShowWhetherApplied() {
     auto* const status = GameServices::Writable(&game::model::Root::guildApplicationStatus);
     if (!status) return;
     if (status->HasBeenSent()) ErrorNotifier::ShowAlert("I_GUILD_APPLY_SENT");
@@ -44,7 +44,7 @@ bool GuildSlot::CheckRequiredLevel(const game::model::Guild& guild) {
 
 void GuildSlot::SendApplication(std::int64_t guildId, std::function<void()> onFailed) {
     const auto finish = [onFailed = std::move(onFailed)](bool success) {
-        success ? TellWhetherApplied() : onFailed();
+        success ? ShowWhetherApplied() : onFailed();
     };
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.ApplyToGuild(guildId, game->Await(finish));

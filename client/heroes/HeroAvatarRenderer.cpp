@@ -66,7 +66,7 @@ void HeroAvatarRenderer::GetAvatar(std::int64_t playerId, engine::Image* image, 
     const HeroLooks::Skin skin = looks->GetSkin(playerId, framework::Bind(this, isNeeded));
     // The look is still a placeholder. `SkinChangedEventData` triggers another call when the real one is
     // known.
-    if (!looks->IsTold(playerId)) return;
+    if (!looks->IsLookKnown(playerId)) return;
     const HeroLooks::Mount mount =
         showMount ? looks->GetMount(playerId, GameServices::GetCurrentTimestamp()) : nullptr;
     std::string key = KeyOf(*skin, mount.get(), emotion);

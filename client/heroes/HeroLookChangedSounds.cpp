@@ -19,12 +19,12 @@ void HeroLookChangedSounds::OnEnable() {
     _faceAddColor.clear();
 }
 
-void HeroLookChangedSounds::Notice(Id& known, std::uint64_t id, const Sound& sound) {
+void HeroLookChangedSounds::PlayIfChanged(Id& known, std::uint64_t id, const Sound& sound) {
     const Id former = std::exchange(known, id);
     if (former && former != id) Play(sound);
 }
 
-void HeroLookChangedSounds::Notice(std::string& known, const std::string& color, const Sound& sound) {
+void HeroLookChangedSounds::PlayIfChanged(std::string& known, const std::string& color, const Sound& sound) {
     const std::string former = std::exchange(known, color);
     if (!former.empty() && former != color) Play(sound);
 }

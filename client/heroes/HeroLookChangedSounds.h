@@ -17,15 +17,17 @@ public:
     /// Call this when the look starts to change. At most one sound is played until the next call.
     void Begin() { _played = false; }
 
-    void OnArmorLoaded(std::uint64_t id) { Notice(_armorLoaded, id, _armorLoadedSound); }
-    void OnHairLoaded(std::uint64_t id) { Notice(_hairLoaded, id, _hairLoadedSound); }
-    void OnEyesLoaded(std::uint64_t id) { Notice(_eyesLoaded, id, _eyesLoadedSound); }
-    void OnFaceAddLoaded(std::uint64_t id) { Notice(_faceAddLoaded, id, _faceAddLoadedSound); }
-    void OnWeaponLoaded(std::uint64_t id) { Notice(_weaponLoaded, id, _weaponLoadedSound); }
-    void OnSkinColorChanged(std::uint64_t id) { Notice(_skinColor, id, _skinColorChangedSound); }
-    void OnHairColorChanged(const std::string& color) { Notice(_hairColor, color, _hairColorChangedSound); }
+    void OnArmorLoaded(std::uint64_t id) { PlayIfChanged(_armorLoaded, id, _armorLoadedSound); }
+    void OnHairLoaded(std::uint64_t id) { PlayIfChanged(_hairLoaded, id, _hairLoadedSound); }
+    void OnEyesLoaded(std::uint64_t id) { PlayIfChanged(_eyesLoaded, id, _eyesLoadedSound); }
+    void OnFaceAddLoaded(std::uint64_t id) { PlayIfChanged(_faceAddLoaded, id, _faceAddLoadedSound); }
+    void OnWeaponLoaded(std::uint64_t id) { PlayIfChanged(_weaponLoaded, id, _weaponLoadedSound); }
+    void OnSkinColorChanged(std::uint64_t id) { PlayIfChanged(_skinColor, id, _skinColorChangedSound); }
+    void OnHairColorChanged(const std::string& color) {
+        PlayIfChanged(_hairColor, color, _hairColorChangedSound);
+    }
     void OnFaceAddColorChanged(const std::string& color) {
-        Notice(_faceAddColor, color, _faceAddColorChangedSound);
+        PlayIfChanged(_faceAddColor, color, _faceAddColorChangedSound);
     }
 
 private:
@@ -34,10 +36,10 @@ private:
 
     void OnEnable() override;
 
-    void Notice(Id& known, std::uint64_t id, const Sound& sound);
+    void PlayIfChanged(Id& known, std::uint64_t id, const Sound& sound);
     /// An item without a colour of its own has an empty `color`. Changing from such an item to a coloured one
     /// is silent.
-    void Notice(std::string& known, const std::string& color, const Sound& sound);
+    void PlayIfChanged(std::string& known, const std::string& color, const Sound& sound);
     void Play(const Sound& sound);
 
     Sound _armorLoadedSound;

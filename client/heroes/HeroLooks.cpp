@@ -32,11 +32,11 @@ HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId, const std::function<bo
         return skin;
     }
     static const Skin MISSING = std::make_shared<PredefinedPlayerSkin>(IPlayerSkin::RawData{});
-    if (playerId > 0) AskForProfile(playerId, isNeeded);
+    if (playerId > 0) RequestProfile(playerId, isNeeded);
     return MISSING;
 }
 
-bool HeroLooks::IsTold(std::int64_t playerId) const {
+bool HeroLooks::IsLookKnown(std::int64_t playerId) const {
     // Bots and empty places have no profile to wait for.
     if (playerId <= 0 || _skins.contains(playerId)) return true;
     const auto profile = _profiles.find(playerId);
@@ -48,7 +48,7 @@ HeroLooks::Mount HeroLooks::GetMount(std::int64_t playerId, std::int64_t current
     return mount && mount->IsActive(currentTimestamp) ? mount : nullptr;
 }
 
-void HeroLooks::AskForProfile(std::int64_t playerId, const std::function<bool()>& isNeeded) {
+void HeroLooks::RequestProfile(std::int64_t playerId, const std::function<bool()>& isNeeded) {
     const auto isMissing = [this, playerId, isNeeded] {
         if (_profiles.contains(playerId) || FindPerson(playerId).skin) return false;
         if (isNeeded && !isNeeded()) return false;
@@ -81,7 +81,7 @@ void HeroLooks::OnEvent(const Player& player) {
 
 void HeroLooks::OnDataUpdated() {
     const Root& data = *GameServices::Data();
-    if (data.IsInLatestUpdate(data.battleLog)) LearnFrom(*data.battleLog);
+    if (data.IsInLatestUpdate(data.battleLog)) ReadLooks(*data.battleLog);
     if (data.IsInLatestUpdate(data.guilds))
         for (const auto& [id, guild] : data.guilds->GetLastUpdated())
             if (guild->members)
@@ -91,7 +91,7 @@ void HeroLooks::OnDataUpdated() {
         for (const auto& [id, player] : data.playersInfo->GetLastUpdated()) OnSkinChanged(id, *player);
 }
 
-void HeroLooks::LearnFrom(const BattleLog& battles) {
+void HeroLooks::ReadLooks(const BattleLog& battles) {
     const auto current = battles.GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp());
     const auto* const local = GameServices::LocalData();
     for (const auto& [id, battle] : battles.GetLastUpdated()) {

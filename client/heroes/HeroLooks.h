@@ -39,7 +39,7 @@ public:
     Skin GetSkin(std::int64_t playerId, const std::function<bool()>& isNeeded = {});
     /// Whether `GetSkin` returns the player's real look, and not just an empty one until the profile arrives.
     /// The real look may be empty, too. Call `GetSkin` first, as it may find the look.
-    bool IsTold(std::int64_t playerId) const;
+    bool IsLookKnown(std::int64_t playerId) const;
     /// Returns null if the player isn't riding at that time.
     Mount GetMount(std::int64_t playerId, std::int64_t currentTimestamp);
 
@@ -57,9 +57,9 @@ private:
     /// Called after each update of the state tree. Reads only the guilds, profiles and battles that the
     /// update contained.
     void OnDataUpdated();
-    void LearnFrom(const game::model::BattleLog& battles);
+    void ReadLooks(const game::model::BattleLog& battles);
 
-    void AskForProfile(std::int64_t playerId, const std::function<bool()>& isNeeded);
+    void RequestProfile(std::int64_t playerId, const std::function<bool()>& isNeeded);
     Mount FindMount(std::int64_t playerId);
     void StoreSkin(std::int64_t playerId, const game::model::IPlayerSkin* skin);
     void StoreMount(std::int64_t playerId, const game::model::IPlayerMount* mount);

@@ -54,19 +54,19 @@ void BossEventSlot::ShowPlace() {
     if (_rankingText) _rankingText->SetText(place);
     if (!_isRanked || !rules) return;
     _isRanked->SetState(_bossEvent->AreFightersLoaded() ? place > 0 : 2);
-    AskForFighters();
+    RequestFighters();
 }
 
 bool BossEventSlot::NeedsFighters() const {
     return _bossEvent && (!_bossEvent->AreFightersLoaded() || _bossEvent->areFightersOutdated);
 }
 
-void BossEventSlot::AskForFighters() {
-    if (!NeedsFighters()) return void(_askedEvent = 0);
+void BossEventSlot::RequestFighters() {
+    if (!NeedsFighters()) return void(_requestedEvent = 0);
     auto* const game = GameServices::Gameplay();
     // Don't ask again until the fighters have arrived: after a refusal, the next request would be refused as
     // well.
-    if (!game || std::exchange(_askedEvent, _battleId) == _battleId) return;
+    if (!game || std::exchange(_requestedEvent, _battleId) == _battleId) return;
     const auto ask = [this, game](const game::ResultCallback& onAnswer) {
         if (NeedsFighters()) game->battleActions.GetBattle(_battleId, false, onAnswer);
     };

@@ -29,7 +29,7 @@ private:
     bool NeedsFighters() const;
     /// Requests the event's fighters if they are missing or, after a reload, outdated. The login may leave
     /// them out.
-    void AskForFighters();
+    void RequestFighters();
 
     engine::Ref<framework::MultiSwitch> _battleStateSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _endTimer;
@@ -42,7 +42,7 @@ private:
     std::shared_ptr<const game::model::Battle> _bossEvent;
     std::int64_t _battleId = 0;
     /// The event whose fighters were last requested; 0 once they have arrived.
-    std::int64_t _askedEvent = 0;
+    std::int64_t _requestedEvent = 0;
     std::function<void()> _onTimerEnded;
 };
 

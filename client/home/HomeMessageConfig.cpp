@@ -5,7 +5,7 @@
 namespace client {
 namespace {
 
-auto WhatIsSeen(const HomeMessageConfig& c) {
+auto ComparedFields(const HomeMessageConfig& c) {
     return std::tie(c.msg, c.tag, c.priority, c.endTimestamp, c.animate, c.animateText, c.showSmell,
                     c.showBackpack, c.showGuildMaster, c.showDialogueButton, c.showSeasonPassBanner,
                     c.showHomeIcons, c.showClaimButton, c.showTapToContinue, c.rewardAmount, c.rewardType,
@@ -15,7 +15,7 @@ auto WhatIsSeen(const HomeMessageConfig& c) {
 }  // namespace
 
 bool HomeMessageConfig::IsSame(const HomeMessageConfig* other) const {
-    return other && WhatIsSeen(*this) == WhatIsSeen(*other);
+    return other && ComparedFields(*this) == ComparedFields(*other);
 }
 
 }  // namespace client

@@ -30,7 +30,7 @@ namespace {
 
 using game::model::Root;
 
-constexpr float SECONDS_BETWEEN_QUESTIONS = 30;
+constexpr float SECONDS_BETWEEN_REQUESTS = 30;
 
 game::model::Gifts::List BattleGifts() {
     const auto* const gifts = GameServices::Data(&Root::gifts);
@@ -131,11 +131,11 @@ void MainPanel::Awake() {
 void MainPanel::OnEnable() {
     Listen(this);
     Refresh();
-    AskForBattles();
+    RequestMissingBattles();
     if (std::exchange(_areBattlesOutdated, false)) GetCurrentBattles();
     if (auto* const runner = GameServices::CoroutineRunner())
-        _questions = runner->Repeat(&Owner(), framework::Bind<&MainPanel::AskForBattles>(this),
-                                    SECONDS_BETWEEN_QUESTIONS);
+        _requestRoutine = runner->Repeat(&Owner(), framework::Bind<&MainPanel::RequestMissingBattles>(this),
+                                         SECONDS_BETWEEN_REQUESTS);
     if (const auto* const season = GameServices::Data(&Root::season)) RememberSeason(*season);
     // Players who have reached the home screen keep their account, so stop offering them to play as guests.
     auto* const localData = GameServices::LocalData();
@@ -144,7 +144,7 @@ void MainPanel::OnEnable() {
 
 void MainPanel::OnDisable() {
     StopListening(this);
-    StopRoutine(_questions);
+    StopRoutine(_requestRoutine);
 }
 
 void MainPanel::Update() {
@@ -156,16 +156,16 @@ void MainPanel::Update() {
 void MainPanel::Refresh() {
     _isOutdated = false;
     const GuildBattles battles = FindGuildBattles();
-    AskAfterBattle(battles.current);
+    RequestNextBattle(battles.current);
     ShowBattles(battles);
     ShowBossEvents();
     ShowRewards();
     _newSeasonBanner->Setup();
     _drovikRanking->Setup();
-    ScheduleNextLook(battles.current);
+    ScheduleNextRefresh(battles.current);
 }
 
-void MainPanel::AskForBattles() {
+void MainPanel::RequestMissingBattles() {
     auto* const game = GameServices::Gameplay();
     if (game && MyGuildId() != 0 && !AreGuildBattlesLoaded() && !game->battleActions.IsGettingBattlesList())
         game->battleActions.GetBattlesList();
@@ -228,7 +228,7 @@ void MainPanel::ShowRewards() {
                                [](BattleRewardSlot& slot, const auto& gift) { slot.Setup(gift.get()); });
 }
 
-void MainPanel::AskAfterBattle(const Battles& current) {
+void MainPanel::RequestNextBattle(const Battles& current) {
     const std::int64_t id = current.empty() ? 0 : current.front()->id;
     const auto before = FindBattle(std::exchange(_battleId, id));
     auto* const game = GameServices::Gameplay();
@@ -237,7 +237,7 @@ void MainPanel::AskAfterBattle(const Battles& current) {
         game->battleActions.GetBattlesList();
 }
 
-void MainPanel::ScheduleNextLook(const Battles& current) {
+void MainPanel::ScheduleNextRefresh(const Battles& current) {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     std::int64_t next = 0;
     const auto consider = [&](std::int64_t moment) {
@@ -253,9 +253,10 @@ void MainPanel::ScheduleNextLook(const Battles& current) {
 
     // Keep a call that is scheduled for the same time. Each new one waits a second before it checks the time,
     // so with frequent updates it would never run.
-    if (std::exchange(_nextLook, next) == next) return;
-    StopRoutine(_nextLookRoutine);
-    if (next > 0) _nextLookRoutine = GameServices::CallAt(next, framework::Bind<&MainPanel::Refresh>(this));
+    if (std::exchange(_nextRefresh, next) == next) return;
+    StopRoutine(_nextRefreshRoutine);
+    if (next > 0)
+        _nextRefreshRoutine = GameServices::CallAt(next, framework::Bind<&MainPanel::Refresh>(this));
 }
 
 }  // namespace client

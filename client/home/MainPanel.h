@@ -65,16 +65,16 @@ private:
     /// arrived yet, waits for them.
     void RefreshSoon() { _isOutdated = true; }
     /// Requests the list of battles if it's missing, as the request at login may have been refused.
-    void AskForBattles();
+    void RequestMissingBattles();
     static GuildBattles FindGuildBattles();
     void ShowBattles(const GuildBattles& battles);
     void ShowBossEvents();
     void ShowRewards();
     /// Requests the list of battles if the current battle has ended since the last refresh.
-    void AskAfterBattle(const Battles& current);
+    void RequestNextBattle(const Battles& current);
     /// Schedules a refresh for the next time that a battle or a line begins or ends, even if another screen
     /// is open then.
-    void ScheduleNextLook(const Battles& current);
+    void ScheduleNextRefresh(const Battles& current);
 
     engine::Ref<framework::Slots> _slots;
     engine::Ref<framework::Slots> _finishedBattles;
@@ -96,9 +96,9 @@ private:
     bool _areBattlesOutdated = false;
     /// The first of the current battles at the last refresh; 0 if there was none.
     std::int64_t _battleId = 0;
-    std::int64_t _nextLook = 0;
-    engine::RoutineHandle _nextLookRoutine;
-    engine::RoutineHandle _questions;
+    std::int64_t _nextRefresh = 0;
+    engine::RoutineHandle _nextRefreshRoutine;
+    engine::RoutineHandle _requestRoutine;
 };
 
 }  // namespace client

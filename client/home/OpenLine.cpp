@@ -31,7 +31,7 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     _title->Setup("T_HOME_LINE", "");
     _title->SetText(line + 1, rules->GetLinesCount());
     _total->SetText(result.team1, result.team2);
-    AskForLine(battle, line);
+    RequestLine(battle, line);
     // The server may leave out a line without fighters, so any update of the battle since the request counts,
     // too.
     const bool isLoaded = rules->GetAllLines().Find(line) || battle.activityUpdates != _updatesBefore;
@@ -47,7 +47,7 @@ void OpenLine::OnDisable() {
     if (_untilForgotten) Forget();
 }
 
-void OpenLine::AskForLine(const game::model::Battle& battle, std::int32_t line) {
+void OpenLine::RequestLine(const game::model::Battle& battle, std::int32_t line) {
     auto* const game = GameServices::Gameplay();
     if (!game || _lastLine == std::pair(battle.id, line)) return;
     Forget();

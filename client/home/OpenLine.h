@@ -25,7 +25,7 @@ private:
     void OnDisable() override;
 
     /// Requests the line's fighters, as the login only sends totals for the whole battle.
-    void AskForLine(const game::model::Battle& battle, std::int32_t line);
+    void RequestLine(const game::model::Battle& battle, std::int32_t line);
     /// Lets the next `Setup` request the line again.
     void Forget();
     void ShowScores(const game::model::TeamScores& scores) const;

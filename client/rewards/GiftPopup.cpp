@@ -21,7 +21,7 @@ void GiftPopup::Claim() {
     const engine::Vec2 start = engine::View::Main().ToScreen(place.WorldPosition());
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.CollectGift(_giftId, HeldValues::FlyInIfGiven(start));
-    ForceCloseAndTell();
+    ForceCloseAndNotify();
 }
 
 void GiftPopup::Setup(const GiftPopupConfig& config) {

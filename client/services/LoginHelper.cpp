@@ -16,13 +16,13 @@ constexpr const char* NO_PLATFORM = "cannot connect";
 /// covers the game.
 constexpr float LONGEST_WAIT = 20;
 
-void TellFailure(const char* text) {
+void ShowFailure(const char* text) {
     game::model::RaiseEvent<game::model::ErrorEventData>(text);
 }
 
 /// Logs that the screen doesn't use this kind of account. Returns true, because the login itself hasn't
 /// failed.
-bool WarnOfNobody(const char* text) {
+bool WarnOfMissingCallback(const char* text) {
     framework::Services::Log()->Warning(text);
     return true;
 }
@@ -34,7 +34,7 @@ LoginHelper::LoginHelper(framework::MultiSwitch* loading, Callbacks callbacks)
 
 void LoginHelper::FacebookLogin() {
     auto* const facebook = GameServices::GetService<framework::IFacebook>();
-    if (!facebook) return TellFailure(NO_FACEBOOK);
+    if (!facebook) return ShowFailure(NO_FACEBOOK);
     // Facebook doesn't let players choose an account while they are logged in there.
     if (IsRejected(facebook->UserId())) facebook->LogOut();
     if (UseFacebook()) return;
@@ -43,7 +43,7 @@ void LoginHelper::FacebookLogin() {
 
 void LoginHelper::MobilePlatformLogin() {
     auto* const platform = GameServices::GetService<framework::ISocialLoginManager>();
-    if (!platform) return TellFailure(NO_PLATFORM);
+    if (!platform) return ShowFailure(NO_PLATFORM);
     if (!IsRejected(platform->AuthorizedUserId()) && UseMobilePlatform()) return;
     platform->Login(WaitForAnswer(&LoginHelper::UseMobilePlatform, NO_PLATFORM));
 }
@@ -54,7 +54,8 @@ bool LoginHelper::UseFacebook() {
     const std::string userId = facebook->UserId();
     framework::Services::Log()->Info("FB logged in, user id: " + userId);
     if (userId.empty()) return false;
-    if (!_callbacks.onFacebookLoggedIn) return WarnOfNobody("cannot use facebook platform, delegate is null");
+    if (!_callbacks.onFacebookLoggedIn)
+        return WarnOfMissingCallback("cannot use facebook platform, delegate is null");
     SetLoading(true);
     _lastId = userId;
     _callbacks.onFacebookLoggedIn(userId, facebook->Token());
@@ -64,7 +65,8 @@ bool LoginHelper::UseFacebook() {
 bool LoginHelper::UseMobilePlatform() {
     const auto* const platform = GameServices::GetService<framework::ISocialLoginManager>();
     if (!platform || !platform->IsAuthorized()) return false;
-    if (!_callbacks.onSocialLoggedIn) return WarnOfNobody("cannot use mobile platform, delegate is null");
+    if (!_callbacks.onSocialLoggedIn)
+        return WarnOfMissingCallback("cannot use mobile platform, delegate is null");
     SetLoading(true);
     _lastId = platform->AuthorizedUserId();
     _callbacks.onSocialLoggedIn(_lastId);
@@ -87,7 +89,7 @@ std::function<void(bool)> LoginHelper::WaitForAnswer(bool (LoginHelper::*use)(),
         (*helper)->SetLoading(false);
         // Another player has logged in since, who hasn't requested this.
         if (MyId() != player) return;
-        if (!isSuccess || !((*helper)->*use)()) TellFailure(failure);
+        if (!isSuccess || !((*helper)->*use)()) ShowFailure(failure);
     };
     if (auto* const runner = GameServices::CoroutineRunner())
         _timeLimit = runner->ScheduleWithSeconds([finish] { finish(false); }, LONGEST_WAIT);

@@ -7,14 +7,14 @@ void PaymentBlocker::Describe(engine::Descriptor<PaymentBlocker>& d) {
 }
 
 void PaymentBlocker::OnEvent(const game::model::PaymentEventData& event) {
-    Cover(event.state == game::model::PaymentEventData::StateType::Started && !_isStayingAway);
+    Cover(event.state == game::model::PaymentEventData::StateType::Started && !_mustStayHidden);
 }
 
 void PaymentBlocker::OnEvent(const game::model::GameStateEventData& event) {
     using game::model::GameState;
-    if (event.state == GameState::SoftReloadStarted) _isStayingAway = false;
+    if (event.state == GameState::SoftReloadStarted) _mustStayHidden = false;
     if (event.state != GameState::UpdateRequired && event.state != GameState::Maintenance) return;
-    _isStayingAway = true;
+    _mustStayHidden = true;
     Cover(false);
 }
 

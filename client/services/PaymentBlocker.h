@@ -27,7 +27,7 @@ private:
     /// In state 1 while the player has to wait.
     engine::Ref<framework::MultiSwitch> _paymentInProgressSwitch;
     /// Whether the blocker must stay hidden, which ends when the game reconnects.
-    bool _isStayingAway = false;
+    bool _mustStayHidden = false;
 };
 
 }  // namespace client

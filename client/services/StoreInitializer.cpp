@@ -23,13 +23,13 @@ using game::model::RaiseEvent;
 constexpr float SECONDS_FOR_VERIFICATION = 30;
 /// How long to wait for another payment status after the response if a status has already arrived before the
 /// response. The earlier status may have been about another purchase.
-constexpr float SECONDS_AFTER_EARLY_WORD = 1;
+constexpr float SECONDS_AFTER_EARLY_STATUS = 1;
 /// After this many lost responses, a verification fails. Each lost response restarts the game, which must not
 /// continue forever. The next run tries again.
 constexpr int MOST_LOST_ANSWERS = 3;
 
 /// For requests whose response only contains success or failure.
-game::ResultCallback TellResult(IStoreClient::PaymentCallback onStatus) {
+game::ResultCallback PassAsPaymentStatus(IStoreClient::PaymentCallback onStatus) {
     return [onStatus = std::move(onStatus)](bool success) {
         if (onStatus)
             onStatus(ServerPaymentStatus(success ? PaymentTransactionResult::Ok
@@ -84,12 +84,12 @@ void StoreInitializer::AddPendingTransaction(std::shared_ptr<const IOffer> offer
 void StoreInitializer::BuyVerification(std::string transactionData, PaymentCallback verificationStatus) {
     // Before the login, covering the game would block the screens that lead there.
     if (_isLoggedIn) OnTransactionStart();
-    _tellStore = verificationStatus;
+    _latestStoreCallback = verificationStatus;
     // The store may deliver a purchase again while the server is still verifying it.
     if (Find(transactionData) != _verifications.end()) return;
     _verifications.push_back({transactionData, std::move(verificationStatus)});
     // Before the login nothing is requested here, because the login requests everything in the list.
-    if (_isLoggedIn) Ask(transactionData);
+    if (_isLoggedIn) RequestVerification(transactionData);
 }
 
 void StoreInitializer::OnCannotVerifyTransaction() {
@@ -98,12 +98,12 @@ void StoreInitializer::OnCannotVerifyTransaction() {
 
 void StoreInitializer::ClaimFreeOffer(std::shared_ptr<const IOffer> offer, PaymentCallback onFinish) {
     if (auto* const game = GameServices::Gameplay())
-        game->shopActions.BuyFreeOffer(offer->Id(), TellResult(std::move(onFinish)));
+        game->shopActions.BuyFreeOffer(offer->Id(), PassAsPaymentStatus(std::move(onFinish)));
 }
 
 void StoreInitializer::SendFakeBuyRequest(std::shared_ptr<const IOffer> offer, PaymentCallback onStatus) {
     if (auto* const game = GameServices::Gameplay())
-        game->shopActions.FakeBuyOffer(offer->Id(), TellResult(std::move(onStatus)));
+        game->shopActions.FakeBuyOffer(offer->Id(), PassAsPaymentStatus(std::move(onStatus)));
 }
 
 void StoreInitializer::OnEvent(const game::model::GameStateEventData& event) {
@@ -112,7 +112,7 @@ void StoreInitializer::OnEvent(const game::model::GameStateEventData& event) {
 }
 
 void StoreInitializer::OnEvent(const ServerPaymentStatus& status) {
-    TellStore(status);
+    HandlePaymentStatus(status);
     framework::Logger* const log = framework::Services::Log();
     log->Info("PAYMENT RESULT: " + std::string(engine::EnumName(status.Result())));
     const std::string_view text = client::Describe(status.Result());
@@ -137,14 +137,14 @@ void StoreInitializer::OnDataUpdated() {
 }
 
 void StoreInitializer::OnLoggedIn() {
-    AskAgain();
+    RepeatVerifications();
     auto* const store = GameServices::GetService<IStoreClient>();
     if (!store) return;
     store->Initialize();
     store->CheckUnverifiedTransactions();
 }
 
-void StoreInitializer::Ask(const std::string& transactionData) {
+void StoreInitializer::RequestVerification(const std::string& transactionData) {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
     const auto onFinish = framework::Bind(
@@ -155,7 +155,7 @@ void StoreInitializer::Ask(const std::string& transactionData) {
         game->shopActions.VerifyAndroidTransaction(transactionData, onFinish);
 }
 
-void StoreInitializer::AskAgain() {
+void StoreInitializer::RepeatVerifications() {
     _isLoggedIn = true;
     for (Verification& verification : _verifications) {
         verification.isAnswered = false;
@@ -167,7 +167,7 @@ void StoreInitializer::AskAgain() {
             continue;
         }
         OnTransactionStart();
-        Ask(verification.transactionData);
+        RequestVerification(verification.transactionData);
     }
 }
 
@@ -175,36 +175,36 @@ void StoreInitializer::OnAnswered(const std::string& transactionData, bool succe
     const auto answered = Find(transactionData);
     if (answered == _verifications.end()) return;
     answered->isAnswered = true;
-    if (!success) answered->early.reset();
+    if (!success) answered->earlyStatus.reset();
     // Without a payment status, the purchase stays unconfirmed in the store.
     const auto finish = framework::Bind(this, [this, transactionData] {
         const auto open = Find(transactionData);
         if (open != _verifications.end() && open->isAnswered)
-            End(open, open->early.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
+            End(open, open->earlyStatus.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
     });
-    const float patience = answered->early ? SECONDS_AFTER_EARLY_WORD : SECONDS_FOR_VERIFICATION;
+    const float patience = answered->earlyStatus ? SECONDS_AFTER_EARLY_STATUS : SECONDS_FOR_VERIFICATION;
     auto* const runner = GameServices::CoroutineRunner();
     if (success && runner) return void(runner->ScheduleWithSeconds(finish, patience));
     // The response may contain a payment status, which has to be handled first.
     framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(finish);
 }
 
-void StoreInitializer::TellStore(const ServerPaymentStatus& status) {
+void StoreInitializer::HandlePaymentStatus(const ServerPaymentStatus& status) {
     // The status belongs to the first verification that lacks its response or has no status yet. If there is
     // none, it is a further status for the first one.
-    const auto hasAll = [](const Verification& one) { return one.isAnswered && one.early; };
-    auto asked = std::ranges::find_if_not(_verifications, hasAll);
-    if (asked == _verifications.end()) asked = _verifications.begin();
-    const bool isAsked = asked != _verifications.end();
-    if (isAsked && asked->isAnswered) return End(asked, status);
-    if (isAsked) asked->early = status;
+    const auto hasAll = [](const Verification& one) { return one.isAnswered && one.earlyStatus; };
+    auto pending = std::ranges::find_if_not(_verifications, hasAll);
+    if (pending == _verifications.end()) pending = _verifications.begin();
+    const bool hasPending = pending != _verifications.end();
+    if (hasPending && pending->isAnswered) return End(pending, status);
+    if (hasPending) pending->earlyStatus = status;
     // Confirmed purchases are reported at once. A refusal may be about another purchase, so it can wait for
     // the response.
     const bool isUrgent =
-        !status.ConfirmedTransactions().empty() || (!isAsked && !status.ErrorTransactions().empty());
+        !status.ConfirmedTransactions().empty() || (!hasPending && !status.ErrorTransactions().empty());
     // Copied, because the store may begin the next purchase during the call.
-    const PaymentCallback tellStore = isAsked ? asked->onStatus : _tellStore;
-    if (isUrgent && tellStore) tellStore(status);
+    const PaymentCallback callback = hasPending ? pending->onStatus : _latestStoreCallback;
+    if (isUrgent && callback) callback(status);
 }
 
 auto StoreInitializer::Find(const std::string& transactionData) -> Verifications::iterator {

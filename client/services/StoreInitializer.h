@@ -52,7 +52,7 @@ private:
         bool isAnswered = false;
         int lostAnswers = 0;
         /// A payment status that arrived before the response. It is used unless another one follows.
-        std::optional<ServerPaymentStatus> early;
+        std::optional<ServerPaymentStatus> earlyStatus;
     };
     using Verifications = std::vector<Verification>;
 
@@ -61,10 +61,10 @@ private:
     void OnDataUpdated();
 
     void OnLoggedIn();
-    void Ask(const std::string& transactionData);
-    void AskAgain();
+    void RequestVerification(const std::string& transactionData);
+    void RepeatVerifications();
     void OnAnswered(const std::string& transactionData, bool success);
-    void TellStore(const ServerPaymentStatus& status);
+    void HandlePaymentStatus(const ServerPaymentStatus& status);
     Verifications::iterator Find(const std::string& transactionData);
     /// Removes the verification from the list before passing its status to the store.
     void End(Verifications::iterator verification, const ServerPaymentStatus& status);
@@ -72,7 +72,7 @@ private:
     std::shared_ptr<framework::StoreSettings> _settings;
     Verifications _verifications;
     /// The store's latest callback, for a payment status that arrives when no verification is pending.
-    PaymentCallback _tellStore;
+    PaymentCallback _latestStoreCallback;
     bool _isLoggedIn = false;
 };
 

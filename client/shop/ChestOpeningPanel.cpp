@@ -36,7 +36,7 @@ void ChestOpeningPanel::Setup(const ChestOpeningPanelConfig& config) {
     _chestState = ChestState::Awaited;
     _rewards.clear();
     _chestLoader->LoadBundleAsync(
-        config.chest, [this](AnimatedChest&) { OnChestLoaded(); }, [this] { GoOnWithoutChest(); });
+        config.chest, [this](AnimatedChest&) { OnChestLoaded(); }, [this] { ContinueWithoutChest(); });
     SetupRewards();
 }
 
@@ -54,7 +54,7 @@ void ChestOpeningPanel::OnDisable() {
 }
 
 void ChestOpeningPanel::Close() {
-    if (_chestState == ChestState::Awaited && !_rewards.empty()) return GoOnWithoutChest();
+    if (_chestState == ChestState::Awaited && !_rewards.empty()) return ContinueWithoutChest();
     _held.Release({PlayerValue::Energy}, PlaceOf<EnergyItemConfig>());
     _held.Release({PlayerValue::Gems}, PlaceOf<GemItemConfig>());
     _held.Release({PlayerValue::Xp}, PlaceOf<XpItemConfig>());
@@ -96,7 +96,7 @@ void ChestOpeningPanel::OnChestLoaded() {
     if (IsActiveAndEnabled()) BeginFall();
 }
 
-void ChestOpeningPanel::GoOnWithoutChest() {
+void ChestOpeningPanel::ContinueWithoutChest() {
     if (std::exchange(_chestState, ChestState::Missing) == ChestState::Missing) return;
     _chestLoader->Owner().SetActive(false);
     ShowAnimation();

@@ -40,7 +40,7 @@ private:
 
     void SetupRewards();
     void OnChestLoaded();
-    void GoOnWithoutChest();
+    void ContinueWithoutChest();
     void BeginFall();
     /// Starts the opening animation if the rewards have arrived and the chest is loaded or known to be
     /// missing.

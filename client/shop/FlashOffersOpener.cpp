@@ -15,14 +15,14 @@
 namespace client {
 namespace {
 
-/// Whether offers would disturb the player: in a tutorial, or during the last line of a battle unless the
+/// Whether offers would disturb the player: in a tutorial, or while the guild's battle is running, unless the
 /// server allows them there.
 bool IsBadMoment() {
     if (GameServices::IsAnyTutorialActive()) return true;
     const auto* const settings = GameServices::Data(&game::model::Root::staticGameSettings);
     if (!settings || settings->showOfferPopupDuringSkirmish) return false;
     const auto battle = FindCurrentBattle(MyGuildId());
-    return battle && IsLastLineInSkirmish(*battle);
+    return battle && IsBadMomentForPopups(*battle);
 }
 
 game::PlayerOffers::Item FindUnseenOffer() {

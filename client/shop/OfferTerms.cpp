@@ -20,9 +20,9 @@ void OfferTerms::Describe(engine::Descriptor<OfferTerms>& d) {
 }
 
 void OfferTerms::Setup(std::shared_ptr<const game::Offer> offer,
-                       std::function<void(const game::Offer*)> showOthers) {
+                       std::function<void(const game::Offer*)> showDetails) {
     _offer = std::move(offer);
-    _showOthers = std::move(showOthers);
+    _showDetails = std::move(showDetails);
     Show();
 }
 
@@ -39,7 +39,7 @@ void OfferTerms::OnEvent(const game::model::UpdateOffersEventData&) {
 }
 
 void OfferTerms::Show() const {
-    if (_showOthers) _showOthers(_offer.get());
+    if (_showDetails) _showDetails(_offer.get());
     _price->ShowOffer(_offer);
     if (_timer) _timer->SetTimer(GameServices::GetCurrentTimestamp, _offer ? _offer->EndTimestamp() : 0, {});
     ShowGems();

@@ -17,10 +17,10 @@ class OfferTerms final : public engine::Component,
 public:
     static void Describe(engine::Descriptor<OfferTerms>& d);
 
-    /// `offer` may be null. `showOthers` shows the offer's other details; it is called now and after each
+    /// `offer` may be null. `showDetails` shows the offer's other details; it is called now and after each
     /// change.
     void Setup(std::shared_ptr<const game::Offer> offer,
-               std::function<void(const game::Offer*)> showOthers = {});
+               std::function<void(const game::Offer*)> showDetails = {});
     /// Buys the offer, unless the server has changed it in the meantime: then the new terms are shown
     /// instead. Rewards that fly to the top bar start here.
     void Buy(PurchaseOptions options);
@@ -45,7 +45,7 @@ private:
     engine::Ref<Qmark> _qmark;
 
     std::shared_ptr<const game::Offer> _offer;
-    std::function<void(const game::Offer*)> _showOthers;
+    std::function<void(const game::Offer*)> _showDetails;
 };
 
 }  // namespace client

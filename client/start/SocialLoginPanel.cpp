@@ -33,11 +33,11 @@ void SocialLoginPanel::Describe(engine::Descriptor<SocialLoginPanel>& d) {
 }
 
 void SocialLoginPanel::FacebookLogin() {
-    if (!_hasChosen) _loginHelper->FacebookLogin();
+    if (!_isClosing) _loginHelper->FacebookLogin();
 }
 
 void SocialLoginPanel::MobilePlatformLogin() {
-    if (!_hasChosen) _loginHelper->MobilePlatformLogin();
+    if (!_isClosing) _loginHelper->MobilePlatformLogin();
 }
 
 void SocialLoginPanel::PlayAsGuest() {
@@ -47,7 +47,7 @@ void SocialLoginPanel::PlayAsGuest() {
 void SocialLoginPanel::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state != game::model::GameState::PlayerLoggedIn) return;
     _account = {};
-    if (IsActiveAndEnabled()) Leave();
+    if (IsActiveAndEnabled()) CloseOnce();
 }
 
 void SocialLoginPanel::OnEvent(const game::model::Login&) {
@@ -76,7 +76,7 @@ void SocialLoginPanel::OnEnable() {
     _appleIdButton->Owner().SetActive(DeviceInfo::Platform == Platform::IOS);
     _googlePlayButton->Owner().SetActive(DeviceInfo::Platform == Platform::Android);
     ShowGuestButton();
-    _hasChosen = false;
+    _isClosing = false;
     _loading->SetState(_loginHelper->IsWaiting() || !_account.IsEmpty());
     if (!_account.IsEmpty()) StartRoutine(LogIn(true));
     StartRoutine(TryAgain());
@@ -103,7 +103,7 @@ engine::Routine SocialLoginPanel::TryAgain() {
     constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
     auto* const game = GameServices::Gameplay();
     const auto isIdle = [this, game] {
-        return !_hasChosen && _loading->State() == 0 && game->RequestsInProgressCount() == 0;
+        return !_isClosing && _loading->State() == 0 && game->RequestsInProgressCount() == 0;
     };
     while (MyId() == 0) {
         // Wait for pending requests first, which may take longer than the pause on a slow connection.
@@ -125,12 +125,12 @@ void SocialLoginPanel::OnLoginToPlatform(bool success) {
 }
 
 void SocialLoginPanel::StartTheGame() {
-    if (!Leave()) return;
+    if (!CloseOnce()) return;
     if (auto* const game = GameServices::Gameplay()) game->gameActions.Start();
 }
 
-bool SocialLoginPanel::Leave() {
-    if (std::exchange(_hasChosen, true)) return false;
+bool SocialLoginPanel::CloseOnce() {
+    if (std::exchange(_isClosing, true)) return false;
     ForceClose();
     return true;
 }

@@ -46,7 +46,7 @@ private:
     void OnLoginToPlatform(bool success);
     void StartTheGame();
     /// Closes the panel. Returns false if it is closing already.
-    bool Leave();
+    bool CloseOnce();
 
     engine::Ref<framework::VorlithButton> _appleIdButton;
     engine::Ref<framework::VorlithButton> _googlePlayButton;
@@ -57,8 +57,8 @@ private:
     /// The account with which the player is logging in. Cleared when the server has answered, or when the
     /// account is sent for the second time.
     game::PlatformIds _account;
-    /// Whether the panel is closing. It can still be tapped then.
-    bool _hasChosen = false;
+    /// The panel can still be tapped while it is closing.
+    bool _isClosing = false;
 };
 
 }  // namespace client

@@ -120,11 +120,11 @@ void LocalNotificationManager::QueueBattleNotification(const NotificationSlotBat
 void LocalNotificationManager::Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config) {
     if (DisturbsTutorial(config)) return;
     _queue.push_back({&slot, config});
-    if (_queue.size() + (_current ? 1 : 0) > MOST_IN_A_ROW) LeaveOutLateGift();
+    if (_queue.size() + (_current ? 1 : 0) > MOST_IN_A_ROW) DropLateGift();
     ShowNext();
 }
 
-void LocalNotificationManager::LeaveOutLateGift() {
+void LocalNotificationManager::DropLateGift() {
     constexpr std::int64_t LATE_SECONDS = 60;
     const auto time = [](const NotificationConfig& waiting) {
         const auto* const news = std::get_if<NotificationSlotGiftConfig>(&waiting.config);

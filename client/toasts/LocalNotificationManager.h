@@ -49,7 +49,7 @@ private:
     void Queue(LocalNotificationSlot& slot, const NotificationSlotConfig& config);
     /// Removes the oldest waiting gift if it's more than a minute old. After an absence, many toasts may be
     /// due at once.
-    void LeaveOutLateGift();
+    void DropLateGift();
     void ShowNext();
     /// Whether the toast is still correct. It may have waited for a long time, for example while the app was
     /// paused.

@@ -22,7 +22,7 @@ float Between(float from, float to) {
     return std::uniform_real_distribution(from, to)(Trainings::Random());
 }
 /// Returns a random whole number, for seconds or points.
-std::int64_t WholeBetween(float from, float to) {
+std::int64_t RandomWhole(float from, float to) {
     return static_cast<std::int64_t>(Between(from, to));
 }
 
@@ -83,7 +83,7 @@ void TrainingSkirmishBehaviour::Refresh() {
     const auto plan = [&](Attacks& attacks, const Team& team, float score, float strength) {
         const std::int64_t attacker = GetRandomPlayer(team, attacks);
         const std::int64_t points = total > 0 ? PointsOf(score / total, strength) : 0;
-        if (attacker != 0) Schedule(attacks, {attacker, points}, now + WholeBetween(2, 8));
+        if (attacker != 0) Schedule(attacks, {attacker, points}, now + RandomWhole(2, 8));
     };
     plan(_scheduledAttack1, _data->team1, mine, 1);
     plan(_scheduledAttack2, _data->team2, theirs, ENEMY_STRENGTH);
@@ -102,12 +102,12 @@ void TrainingSkirmishBehaviour::LastAttacks() {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const auto left = static_cast<float>(std::max<std::int64_t>(0, _data->skirmish->EndTimestamp() - now));
     for (std::int64_t i = 0; i < mates && deficit >= 0; ++i) {
-        const std::int64_t points = WholeBetween(least, least + LEAST_POINTS);
+        const std::int64_t points = RandomWhole(least, least + LEAST_POINTS);
         // If all of them already have a pending attack, one of them attacks twice, because the points are
         // needed.
         const std::int64_t free = GetRandomPlayer(_data->team1, _scheduledAttack1);
         const std::int64_t attacker = free != 0 ? free : GetRandomPlayer(_data->team1, Attacks());
-        Schedule(_scheduledAttack1, {attacker, points}, now + WholeBetween(left >= 2 ? 2.0f : 0.0f, left));
+        Schedule(_scheduledAttack1, {attacker, points}, now + RandomWhole(left >= 2 ? 2.0f : 0.0f, left));
         deficit -= points;
     }
 }

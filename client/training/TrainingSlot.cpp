@@ -15,8 +15,8 @@ namespace {
 constexpr std::int64_t ENEMY_GUILD = -1;
 // The battle is shown near the end of the season, with seven points for each guild, so the last line decides
 // it.
-constexpr int LINES_WON = 7;
-constexpr int LINES_WON_AT_END = 10;
+constexpr int POINTS = 7;
+constexpr int POINTS_AT_END = 10;
 constexpr int DAY = 25;
 constexpr int DAYS = 30;
 
@@ -58,8 +58,8 @@ void TrainingSkirmishSlot::Refresh() {
     ShowGuild(ENEMY_GUILD, *_banner2, *_name2);
     const auto training = Trainings::Find(TrainingId());
     const bool isOver = training && training->skirmish && Trainings::IsBattleFinished(TrainingId());
-    _score1->SetText(isOver ? LINES_WON_AT_END : LINES_WON);
-    _score2->SetText(LINES_WON);
+    _score1->SetText(isOver ? POINTS_AT_END : POINTS);
+    _score2->SetText(POINTS);
     _skirmishNumber->SetText(DAY, DAYS);
     _finishedSwitch->SetState(isOver);
 }

@@ -18,13 +18,13 @@ void TouchEffect::Update() {
     if (isTouch && !_wasTouch) {
         const engine::Vec2 place = isFirst ? events.PointerPosition() : engine::Vec2();
         Owner().SetWorldPosition(engine::View::Main().ToScene(place));
-        Quench();
+        StopSparks();
         _particle->Play();
     }
     _wasTouch = isTouch;
 }
 
-void TouchEffect::Quench() {
+void TouchEffect::StopSparks() {
     _particle->Clear();
     _particle->Stop();
 }

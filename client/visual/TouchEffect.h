@@ -11,9 +11,9 @@ public:
 
 private:
     /// Particles start to play when they are activated, but nothing has been touched yet.
-    void Start() override { Quench(); }
+    void Start() override { StopSparks(); }
     void Update() override;
-    void Quench();
+    void StopSparks();
 
     engine::Ref<engine::Particles> _particle;
     bool _wasTouch = false;

@@ -29,7 +29,7 @@ Player* Me() {
     return GameServices::Writable(&Root::player);
 }
 
-void TellAllViews() {
+void RefreshAllViews() {
     if (Me()) RaiseEvent(GameServices::Data()->player);
 }
 
@@ -59,7 +59,7 @@ void PutGender(PlayerSkin& skin, PlayerGender gender) {
 
 bool IsHiddenInTutorial(const std::shared_ptr<StaticSkin>& item) {
     const auto* const tutorial = GameServices::GetService<IFirstTutorial>();
-    return tutorial && tutorial->IsStillToBeWon(ValueOf(item->id));
+    return tutorial && tutorial->IsWonLater(ValueOf(item->id));
 }
 
 /// Returns the setting that keeps the hero's last look as a man or as a woman.
@@ -117,7 +117,7 @@ void HeroEditPanel::OnEvent(const Player& player) {
     const auto look = player.skin ? player.skin->GetRawData() : IPlayerSkin::RawData{};
     if (look == IPlayerSkin::RawData{} || look == _playerSkin->GetRawData()) return;
     // For example, the server has refused the look that the player chose on the last visit.
-    TakeLook();
+    LoadLook();
     UpdateSelected();
 }
 
@@ -126,7 +126,7 @@ void HeroEditPanel::OnEnable() {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     if (auto* const local = GameServices::LocalData()) local->heroEditPanelSeenTs.Set(now);
     _selectedMount = _storedMount = RiddenMount();
-    TakeLook();
+    LoadLook();
     _activateButtonSwitch->SetState(0);
     UpdateSelected();
 }
@@ -140,12 +140,12 @@ void HeroEditPanel::OnDisable() {
         if (auto* const game = GameServices::Gameplay())
             game->playerActions.SetPlayerLook(_playerSkin->GetRawData());
     }
-    TellAllViews();
+    RefreshAllViews();
 }
 
 engine::Tween HeroEditPanel::GenerateHideTween() {
     TryOut(nullptr);
-    TellAllViews();
+    RefreshAllViews();
     return GamePanel::GenerateHideTween();
 }
 
@@ -155,7 +155,7 @@ HeroEditPanel::Mount HeroEditPanel::RiddenMount() {
     return isRiding ? std::make_shared<PredefinedPlayerMount>(me->mount.get()) : nullptr;
 }
 
-void HeroEditPanel::TakeLook() {
+void HeroEditPanel::LoadLook() {
     const Player* const me = Me();
     _playerSkin->Load(me && me->skin ? me->skin->GetRawData() : IPlayerSkin::RawData{});
     _genderSelected->SetState(_playerSkin->GetGender());
@@ -240,7 +240,7 @@ void HeroEditPanel::SelectedElement(SkinGroup group, const Choice& choice) {
     if (group == SkinGroup::Mount) return SelectedMount(choice);
     if (IsPart(group)) {
         // The player's data may have arrived after the panel was opened.
-        if (!IsLookKnown()) TakeLook();
+        if (!IsLookKnown()) LoadLook();
         if (_playerSkin->GetSkinId(group) == choice.id) return;
         Put(*_playerSkin, group, choice.id);
     }
@@ -264,7 +264,7 @@ void HeroEditPanel::SelectedMount(const Choice& choice) {
 void HeroEditPanel::OnClickActivateMount() {
     if (!_selectedMount) return;
     TryOut(nullptr);
-    TellAllViews();
+    RefreshAllViews();
     if (auto* const game = GameServices::Gameplay()) game->playerActions.ActivateMount(_selectedMount->Id());
     _activateButtonSwitch->SetState(0);
     _storedMount = _selectedMount;
@@ -284,7 +284,7 @@ void HeroEditPanel::SetGender(bool isMale) {
     StoreLook(skin);
     LoadStoredLook(skin, gender);
     FillEmptyParts(skin);
-    TakeLook();
+    LoadLook();
     UpdateSelected();
 }
 
@@ -306,7 +306,7 @@ void HeroEditPanel::UpdateLook() {
     if (_drovikanRenderer)
         _drovikanRenderer->Setup(*_playerSkin, DrovikanRendererInstance::RenderContext::GeneralView);
     if (me->skin) me->skin->Load(_playerSkin->GetRawData());
-    TellAllViews();
+    RefreshAllViews();
 }
 
 void HeroEditPanel::UpdateMountUI() {

@@ -55,7 +55,7 @@ private:
     void OnDisable() override;
     engine::Tween GenerateHideTween() override;
 
-    void TakeLook();
+    void LoadLook();
     /// Returns the mount that the hero rides according to the player's data. Null if there is none.
     static Mount RiddenMount();
     bool IsLookKnown() const;

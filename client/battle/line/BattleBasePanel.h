@@ -25,7 +25,7 @@ public:
 
     void ChangeVisibility(bool visible) override;
     /// Lets the popup for a new level wait until the roll's result has been announced.
-    bool IsAwaited() const override { return _playButton->IsRolling(); }
+    bool DelaysNewLevel() const override { return _playButton->IsRolling(); }
 
     /// Shows the scores of both teams. Fighters whose `currentScore` is above their `previousScore` have just
     /// scored.

@@ -79,8 +79,8 @@ void BattlePanel::Setup(const BattlePanelConfig& config) {
 
 void BattlePanel::OnEnable() {
     LiveBattlePanel::OnEnable();
-    _toldScore.reset();
-    ShowNobody();
+    _latestScore.reset();
+    ClearLine();
 }
 
 void BattlePanel::OnDisable() {
@@ -95,9 +95,9 @@ void BattlePanel::OnFollowing() {
 
 void BattlePanel::ShowBattle() {
     ShowGuilds();
-    if (!_toldScore && IsLineKnown()) ReadScore();
-    if (_toldScore) {
-        UpdateScore(_toldScore->team1, _toldScore->team2, {}, {});
+    if (!_latestScore && IsLineKnown()) ReadScore();
+    if (_latestScore) {
+        UpdateScore(_latestScore->team1, _latestScore->team2, {}, {});
         ShowFighters(TeamWon());
     }
     UpdateBattleState();
@@ -110,18 +110,18 @@ void BattlePanel::OnBattleChanged() {
     UpdateTotalScore();
     if (!IsLineFinished()) return;
     ReadScore();
-    UpdateScore(_toldScore->team1, _toldScore->team2, {}, {});
+    UpdateScore(_latestScore->team1, _latestScore->team2, {}, {});
 }
 
 void BattlePanel::ShowScores(const game::model::BattleData::Line& line) {
-    const game::model::TeamScores score = _toldScore.value_or(game::model::TeamScores());
+    const game::model::TeamScores score = _latestScore.value_or(game::model::TeamScores());
     UpdateScore(score.team1, score.team2, line.fullTeam1, line.fullTeam2);
 }
 
-bool BattlePanel::IsNews(const game::model::BattleData& data) {
+bool BattlePanel::AcceptUpdate(const game::model::BattleData& data) {
     // Reading the whole score covers this update already, or will do so.
-    if (!_toldScore || data.updateNumber <= _readUpdate) return false;
-    _toldScore = data.TryGetLineScore(_lineIndex);
+    if (!_latestScore || data.updateNumber <= _readUpdate) return false;
+    _latestScore = data.TryGetLineScore(_lineIndex);
     return true;
 }
 
@@ -147,7 +147,7 @@ bool BattlePanel::IsLineKnown() const {
     return _battle->wasFullUpdate || (!teams.team1.empty() && !teams.team2.empty());
 }
 
-void BattlePanel::ShowNobody() {
+void BattlePanel::ClearLine() {
     _scoreTeam1->SetText("");
     _scoreTeam2->SetText("");
     _scoreProgress->Owner().SetActive(false);
@@ -176,7 +176,7 @@ void BattlePanel::UpdateSkirmishModeEnabled() {
 }
 
 void BattlePanel::ReadScore() {
-    _toldScore = LineScore();
+    _latestScore = LineScore();
     const Root* const data = GameServices::Data();
     _readUpdate = data ? data->UpdateNumber() : 0;
 }

@@ -39,7 +39,7 @@ private:
     void ShowBattle() override;
     void OnBattleChanged() override;
     void ShowScores(const game::model::BattleData::Line& line) override;
-    bool IsNews(const game::model::BattleData& data) override;
+    bool AcceptUpdate(const game::model::BattleData& data) override;
     void OnFetched() override;
     bool IsWatched() const override { return _isPreview; }
     bool IsObserver() const override;
@@ -49,7 +49,7 @@ private:
     /// the line was requested, the state tree may only contain a few who have just scored.
     bool IsLineKnown() const;
     /// Clears the scores and fighters, so that nothing is left of another line.
-    void ShowNobody();
+    void ClearLine();
     void ShowLinePoints(std::int32_t points);
     void ShowGuilds();
     void UpdateSkirmishModeEnabled();
@@ -84,7 +84,7 @@ private:
     bool _isPreview = false;
     /// The line's score after the latest update that the screen was notified of. The state tree may already
     /// contain a roll of the player that has to be held back. Empty until the line is known.
-    std::optional<game::model::TeamScores> _toldScore;
+    std::optional<game::model::TeamScores> _latestScore;
     /// The latest update that the state tree contained when the score was read from it. Notifications of this
     /// and earlier updates are ignored.
     std::int32_t _readUpdate = 0;

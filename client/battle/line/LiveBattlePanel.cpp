@@ -84,7 +84,7 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
 void LiveBattlePanel::OnEvent(const game::model::BattleActionEventData& event) {
     const auto& data = event.data;
     if (!data || data->battleId != _battleId) return;
-    if (!data->FindLine(_lineIndex) || !IsNews(*data)) return;
+    if (!data->FindLine(_lineIndex) || !AcceptUpdate(*data)) return;
     // If the player gets other points during the roll, such as those from a gift, the update with the roll's
     // points has `forceUpdate` set, but still has to wait for the dice.
     const bool isOwn = data->isMyPlayerData && (!event.forceUpdate || IsOwnRoll(*data));

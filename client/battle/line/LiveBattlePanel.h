@@ -41,7 +41,7 @@ protected:
     /// Shows how the line has changed, without the points that wait for the dice.
     virtual void ShowScores(const game::model::BattleData::Line& line) = 0;
     /// Returns false for updates that the screen can ignore, because reading the whole score covers them.
-    virtual bool IsNews(const game::model::BattleData&) { return true; }
+    virtual bool AcceptUpdate(const game::model::BattleData&) { return true; }
     virtual void OnFetched() { InitialSetup(); }
     /// Whether the player only watches. Then there are no dice.
     virtual bool IsWatched() const { return false; }

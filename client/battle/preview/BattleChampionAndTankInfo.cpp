@@ -68,8 +68,8 @@ void BattleChampionAndTankInfo::Refresh() {
         _champion.ShowScores(champion.score, mine.champion);
         _tank.ShowWinner(tank, *_battle);
         _tank.ShowScores(tank.score, mine.shields);
-        AskForGuild(champion.playerId);
-        AskForGuild(tank.playerId);
+        RequestMissingProfile(champion.playerId);
+        RequestMissingProfile(tank.playerId);
     } else {
         _resultSwitch->SetState(0);
         _champion.ShowGoal(champion, myId, mine.champion);
@@ -78,9 +78,9 @@ void BattleChampionAndTankInfo::Refresh() {
     WaitForEnd();
 }
 
-void BattleChampionAndTankInfo::AskForGuild(std::int64_t playerId) {
+void BattleChampionAndTankInfo::RequestMissingProfile(std::int64_t playerId) {
     // Ask only once: some players have no guild, and others no longer exist on the server.
-    if (FindPerson(playerId).guildId != 0 || !_asked.insert(playerId).second) return;
+    if (FindPerson(playerId).guildId != 0 || !_requestedProfiles.insert(playerId).second) return;
     const auto isNeeded = [] { return true; };
     // Refresh both, because the same player may be champion and tank.
     const auto show = [this](bool success) {

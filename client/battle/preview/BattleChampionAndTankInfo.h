@@ -41,12 +41,12 @@ private:
         engine::Ref<engine::Label> name;
     };
 
-    void OnDisable() override { _asked.clear(); }
+    void OnDisable() override { _requestedProfiles.clear(); }
 
     bool HasEnded() const;
     void Refresh();
     /// Requests the profile of a player whose guild isn't known, once for each player while this is open.
-    void AskForGuild(std::int64_t playerId);
+    void RequestMissingProfile(std::int64_t playerId);
     void ShowResult() const;
     void WaitForEnd();
 
@@ -59,7 +59,7 @@ private:
 
     std::shared_ptr<const game::model::Battle> _battle;
     engine::RoutineHandle _endCoroutine;
-    std::unordered_set<std::int64_t> _asked;
+    std::unordered_set<std::int64_t> _requestedProfiles;
 };
 
 }  // namespace client

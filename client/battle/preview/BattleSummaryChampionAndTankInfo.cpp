@@ -15,7 +15,7 @@ std::shared_ptr<game::model::PlayerInfo> ProfileOf(std::int64_t playerId) {
     return profiles ? profiles->GetPlayer(playerId) : nullptr;
 }
 
-void AskForProfile(std::int64_t playerId) {
+void RequestProfile(std::int64_t playerId) {
     RequestProfileInBackground(playerId, [playerId] { return !ProfileOf(playerId); });
 }
 
@@ -55,7 +55,7 @@ void BattleSummaryChampionAndTankInfo::Setup(const game::model::Gift* gift) {
     _tankId = gift ? ValueOf(gift->tankId) : 0;
     _guild1 = gift ? gift->GetGuild1(mine) : mine;
     _hasGuild1Won = gift && gift->GetScore1(_guild1) > gift->GetScore2(_guild1);
-    AskForProfiles();
+    RequestProfiles();
     _champion.score->SetText(gift ? ValueOf(gift->championScore) : 0);
     _champion.myScore->SetText(gift ? ValueOf(gift->ownChampionScore) : 0);
     _tank.score->SetText(gift ? ValueOf(gift->tankScore) : 0);
@@ -63,9 +63,9 @@ void BattleSummaryChampionAndTankInfo::Setup(const game::model::Gift* gift) {
     Refresh();
 }
 
-void BattleSummaryChampionAndTankInfo::AskForProfiles() const {
-    AskForProfile(_championId);
-    AskForProfile(_tankId);
+void BattleSummaryChampionAndTankInfo::RequestProfiles() const {
+    RequestProfile(_championId);
+    RequestProfile(_tankId);
 }
 
 void BattleSummaryChampionAndTankInfo::Refresh() {

@@ -19,7 +19,7 @@ public:
     /// `gift` may be null.
     void Setup(const game::model::Gift* gift);
     /// Requests the profiles of the champion and the tank if they aren't known.
-    void AskForProfiles() const;
+    void RequestProfiles() const;
 
 private:
     struct Best {

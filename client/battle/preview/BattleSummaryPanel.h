@@ -28,10 +28,10 @@ public:
 
     PanelType Type() const override { return PanelType::BattleSummary; }
 
-    void RequestRefreshedData() override { _info->AskForProfiles(); }
+    void RequestRefreshedData() override { _info->RequestProfiles(); }
     /// True once the reward has been collected: the popup for a new level that it brings waits until this
     /// panel has closed.
-    bool IsAwaited() const override { return !FindReport(); }
+    bool DelaysNewLevel() const override { return !FindReport(); }
 
     void Claim();
     void ShowTooltip() { SwitchTooltip(true); }

@@ -73,14 +73,15 @@ void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 
     _offScreenDisabler->ForceEnable();
     // Relative to the parent, because both teams may move before the fighter has appeared.
     _nextTarget = Owner().Parent()->ToWorld().Inverse().Point(targetPosition.XY());
-    _patience = PATIENCE_SECONDS;
+    _remainingWait = PATIENCE_SECONDS;
     Update();
 }
 
 void BattleHeroAnimator::Update() {
     if (!_nextTarget) return;
-    _patience -= GetEngine().GetClock().Delta();
-    if (!_heroRenderer->IsAppearing() || _patience < 0) Attack(*std::exchange(_nextTarget, std::nullopt));
+    _remainingWait -= GetEngine().GetClock().Delta();
+    if (!_heroRenderer->IsAppearing() || _remainingWait < 0)
+        Attack(*std::exchange(_nextTarget, std::nullopt));
 }
 
 void BattleHeroAnimator::Attack(engine::Vec2 target) {
@@ -95,9 +96,9 @@ void BattleHeroAnimator::Attack(engine::Vec2 target) {
         _return = runner->ScheduleWithSeconds(framework::Bind<&BattleHeroAnimator::DashBack>(this),
                                               _attackSettings->attackDuration);
     });
-    // Call `Rise` after `Dash`: if the figure is still returning from an earlier attack, `Dash` ends that
-    // first, which lowers the figure again.
-    Rise(ATTACKING);
+    // Call `SetStepsInFront` after `Dash`: if the figure is still returning from an earlier attack, `Dash`
+    // ends that first, which resets the steps to 0.
+    SetStepsInFront(ATTACKING);
     // The figure steps back for a run-up and arrives at full speed.
     _moveAnimation.SetEase(engine::Ease::InBack);
     _heroRenderer->Attack(true);
@@ -109,7 +110,7 @@ void BattleHeroAnimator::Attack(engine::Vec2 target) {
 void BattleHeroAnimator::GetHit() {
     ResetAnimators("get hit");
     if (_isAttacking) return;
-    Rise(HIT);
+    SetStepsInFront(HIT);
     _heroRenderer->GetHit(true);
 }
 
@@ -119,7 +120,7 @@ void BattleHeroAnimator::Run(bool value) {
 }
 
 void BattleHeroAnimator::GotHit() {
-    if (!_isAttacking) Rise(0);
+    if (!_isAttacking) SetStepsInFront(0);
     ResetAnimators("got hit");
 }
 
@@ -156,12 +157,12 @@ void BattleHeroAnimator::Dash(engine::Vec3 target, float duration, std::function
 
 void BattleHeroAnimator::DashBack() {
     Dash(_initialPositionTransform->LocalPosition(), _attackSettings->attackBackDuration,
-         [this] { Rise(0); });
+         [this] { SetStepsInFront(0); });
     _moveAnimation.SetEase(engine::Ease::InOutQuad);
 }
 
-void BattleHeroAnimator::Rise(int steps) {
-    const int change = steps - std::exchange(_steps, steps);
+void BattleHeroAnimator::SetStepsInFront(int steps) {
+    const int change = steps - std::exchange(_stepsInFront, steps);
     if (change != 0) _group->SetSortingOrder(_group->SortingOrder() + change);
 }
 

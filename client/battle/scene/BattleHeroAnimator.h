@@ -37,8 +37,8 @@ public:
     void GetHit();
     void Run(bool value);
     /// The sorting order without the rise for attacks and hits. Higher orders are in front.
-    int Order() const { return _group->SortingOrder() - _steps; }
-    void SetOrder(int order) { _group->SetSortingOrder(order + _steps); }
+    int Order() const { return _group->SortingOrder() - _stepsInFront; }
+    void SetOrder(int order) { _group->SetSortingOrder(order + _stepsInFront); }
 
     /// Called when the blow lands.
     void AttackPerformed();
@@ -68,7 +68,7 @@ private:
     void DashBack();
     /// Sets how far the figure is in front of its usual sorting order. Attackers and fighters who are hit
     /// must not be covered.
-    void Rise(int steps);
+    void SetStepsInFront(int steps);
 
     engine::Ref<HeroRenderer> _heroRenderer;
     engine::Ref<engine::Camera> _camera;
@@ -89,10 +89,10 @@ private:
     bool _isFemale = false;
     bool _running = false;
     bool _isAttacking = false;
-    int _steps = 0;
+    int _stepsInFront = 0;
     /// The target of an attack that begins when the figure has appeared.
     std::optional<engine::Vec2> _nextTarget;
-    float _patience = 0;
+    float _remainingWait = 0;
     /// Callbacks for the running or the next attack.
     std::vector<std::function<void()>> _attackPerformedCallbacks;
     engine::ValueTween<engine::Vec3> _moveAnimation;

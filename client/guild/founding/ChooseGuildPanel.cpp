@@ -56,7 +56,7 @@ void ChooseGuildPanel::Describe(engine::Descriptor<ChooseGuildPanel>& d) {
 void ChooseGuildPanel::OnAnimationEnd() {
     auto* const game = GameServices::Gameplay();
     if (_guildToJoin == 0 || !game) return;
-    const auto finish = [this](bool success) { success ? _tutorialTag->OnClick() : Rest(); };
+    const auto finish = [this](bool success) { success ? _tutorialTag->OnClick() : Reset(); };
     const auto onLost = [finish, id = _guildToJoin] { finish(MyGuildId() == id); };
     game->guildActions.JoinGuild(
         _guildToJoin, {}, game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)), true);
@@ -70,7 +70,7 @@ void ChooseGuildPanel::RequestRefreshedData() {
 
 void ChooseGuildPanel::OnEnable() {
     Listen(this);
-    Rest();
+    Reset();
     ShowGuilds();
     if (!GameServices::Data(&Root::guildSearchResult)) RequestRefreshedData();
 }
@@ -91,7 +91,7 @@ void ChooseGuildPanel::Pick(std::int64_t guildId) {
     _animator->SetTrigger("close");
 }
 
-void ChooseGuildPanel::Rest() {
+void ChooseGuildPanel::Reset() {
     _guildToJoin = 0;
     _blocker->SetState(0);
     // Puts the animated parts back to where they started.

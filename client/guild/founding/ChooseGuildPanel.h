@@ -52,7 +52,7 @@ private:
     void ShowGuilds();
     void Pick(std::int64_t guildId);
     /// Lets the player choose, at first and after a failed request.
-    void Rest();
+    void Reset();
 
     std::vector<engine::Ref<ChooseGuildSlot>> _slots;
     engine::Ref<engine::Animator> _animator;

@@ -96,7 +96,7 @@ void GuildCreatePanel::OnClickBlocker() {
 }
 
 void GuildCreatePanel::CloseGuildCreate() {
-    TellClosed();
+    NotifyClosed();
     if (auto* const panels = GameServices::GetService<PanelsManager>()) panels->Close(2);
 }
 

@@ -30,7 +30,7 @@ void GuildPage::SetupGuild(std::int64_t guildId) {
         const auto stopWaiting = _waiting->Until({}, guild && guild->members);
         const auto onAnswer = [this, guildId, stopWaiting](bool success) {
             stopWaiting(success);
-            success ? OnGuildReceived(guildId) : OnGuildRefused(guildId);
+            success ? OnGuildReceived(guildId) : OnGuildRequestFailed(guildId);
         };
         game->guildActions.GetGuildInfo(guildId, framework::Bind(this, onAnswer));
     }
@@ -68,7 +68,7 @@ void GuildPage::UpdateGuild() {
     ShowGuild(FindGuild(_guildId).get());
 }
 
-void GuildPage::OnGuildRefused(std::int64_t guildId) {
+void GuildPage::OnGuildRequestFailed(std::int64_t guildId) {
     if (guildId == _guildId && Owner().IsActive() && !FindGuild(guildId)) Close();
 }
 

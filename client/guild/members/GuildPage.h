@@ -50,7 +50,7 @@ protected:
 private:
     void UpdateGuild();
     /// Closes the page if the request has failed and there is no earlier data to show.
-    void OnGuildRefused(std::int64_t guildId);
+    void OnGuildRequestFailed(std::int64_t guildId);
 
     engine::Ref<framework::ScrolledSlots> _slots;
     /// Shown until the members have loaded.

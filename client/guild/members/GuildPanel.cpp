@@ -57,7 +57,7 @@ void GuildPanel::ShowGuild(const game::model::Guild* guild) {
     const bool isMaster = AmIGuildMaster();
     const bool leads = isMaster || AmIDeputy();
     _controlMenuSwitch->SetState(leads);
-    if (!leads) CloseWhatLeadersUse();
+    if (!leads) CloseLeaderMenus();
     _guildMasterButtonsSwitch->SetState(isMaster);
     // Wait until the layout has placed the rows.
     auto* const runner = GameServices::CoroutineRunner();
@@ -72,7 +72,7 @@ std::function<void()> GuildPanel::CloseGmMenuLater() {
     return framework::Bind(this, [this] { _gmMenuSwitch->SetState(0); });
 }
 
-void GuildPanel::CloseWhatLeadersUse() {
+void GuildPanel::CloseLeaderMenus() {
     _gmMenuSwitch->SetState(0);
     if (auto* const applications = PanelsManager::GetShowedPanel<GamePanel>(PanelType::GuildApplications))
         applications->ForceClose();

@@ -28,7 +28,7 @@ private:
     std::int64_t Viewer() const override;
 
     std::function<void()> CloseGmMenuLater();
-    void CloseWhatLeadersUse();
+    void CloseLeaderMenus();
     /// Starts the tour for new guild masters, unless the player has finished it before.
     void OfferTips();
 

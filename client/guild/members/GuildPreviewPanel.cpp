@@ -29,11 +29,11 @@ bool IsKnownToInvite(std::int64_t guildId) {
 }
 
 /// Returns whether the server has set this value, and clears it, so that it counts only once.
-bool TakeAnswer(framework::Leaf<std::int32_t> Root::*answer) {
-    auto* const node = GameServices::Writable(answer);
-    const bool isYes = node && node->Value() > 0;
+bool TakeFlag(framework::Leaf<std::int32_t> Root::*flag) {
+    auto* const node = GameServices::Writable(flag);
+    const bool isSet = node && node->Value() > 0;
     if (node) node->Clear();
-    return isYes;
+    return isSet;
 }
 
 }  // namespace
@@ -80,8 +80,8 @@ void GuildPreviewPanel::OnGuildReceived(std::int64_t guildId) {
 }
 
 GuildPreviewPanel::Entrance GuildPreviewPanel::FindEntrance() const {
-    const bool hasApplied = TakeAnswer(&Root::applicationSent);
-    const bool isInvited = TakeAnswer(&Root::invitationExists);
+    const bool hasApplied = TakeFlag(&Root::applicationSent);
+    const bool isInvited = TakeFlag(&Root::invitationExists);
     if (!_offersEntrance) return Entrance::None;
     if (hasApplied) return Entrance::ApplicationSent;
     if (isInvited || IsKnownToInvite(GuildId())) return Entrance::InvitationExists;

@@ -40,7 +40,7 @@ void SeasonPassRewardsPopup::Claim() {
     auto* const game = GameServices::Gameplay();
     for (const std::int64_t id : std::exchange(_giftIds, {}))
         if (game) game->guildActions.CollectGift(id, flyIn);
-    ForceCloseAndTell();
+    ForceCloseAndNotify();
 }
 
 ItemConfigs SeasonPassRewardsPopup::JoinItemConfigs(const ItemConfigs& items) {

@@ -21,7 +21,7 @@ void SeasonStartInfoPanel::StartSeason() {
     auto* const localData = GameServices::LocalData();
     if (const std::int32_t season = CurrentSeason(); season != 0 && localData)
         localData->seasonInfoShown.Set(season);
-    ForceCloseAndTell();
+    ForceCloseAndNotify();
 }
 
 void SeasonStartInfoPanel::OnEnable() {

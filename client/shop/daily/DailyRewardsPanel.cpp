@@ -44,7 +44,7 @@ void DailyRewardsPanel::Claim() {
     if (!IsDailyRewardDue()) {
         if (auto* const log = framework::Services::Log())
             log->Warning("Trying to claim already claimed daily rewards");
-        return ForceCloseAndTell();
+        return ForceCloseAndNotify();
     }
     _isClaiming = true;
     const auto onLost = [this] {
@@ -92,7 +92,7 @@ void DailyRewardsPanel::Begin() {
 
 void DailyRewardsPanel::SetupRewards() {
     const std::vector<DailyRewardSlot> slots = FindDailyRewards();
-    if (slots.empty()) return ForceCloseAndTell();
+    if (slots.empty()) return ForceCloseAndNotify();
     if (auto* const log = framework::Services::Log(); log && slots.size() > _rewards.size())
         log->Error(
             framework::SafeFormat("Wrong daily rewards popup settings, requested: {0}, will display: {1}",
@@ -107,7 +107,7 @@ void DailyRewardsPanel::SetupRewards() {
 
 void DailyRewardsPanel::OnClaimed(bool isSuccess) {
     if (!Owner().IsActive()) return;
-    if (!isSuccess) return ForceCloseAndTell();
+    if (!isSuccess) return ForceCloseAndNotify();
     if (const auto* const player = GameServices::Data(&Root::player))
         _held = HeldValues(player->UpdateNumber(), HeldValues::REWARDS);
     _animator->SetBool(COLLECTED, true);
@@ -122,7 +122,7 @@ engine::Routine DailyRewardsPanel::HandOver() {
     while (PanelsManager::IsCovered(Type())) co_await engine::NextFrame();
     const engine::Node& day = _rewards[static_cast<std::size_t>(_currentDay)]->Owner();
     _held.Release(HeldValues::REWARDS, day);
-    ForceCloseAndTell();
+    ForceCloseAndNotify();
 }
 
 void DailyRewardsOpener::OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) {
