@@ -33,7 +33,7 @@ bool IsShown(PanelType type) {
 
 /// Marks the season and the boss event as seen. Otherwise, they would be announced before the home screen can
 /// be used.
-void RememberNews() {
+void MarkAnnouncementsAsSeen() {
     game::LocalDataManager& settings = *GameServices::LocalData();
     const std::int32_t season = CurrentSeason();
     if (season != 0 && settings.seasonInfoShown.Get() != season) settings.seasonInfoShown.Set(season);
@@ -101,7 +101,7 @@ std::span<const PanelPicture> PanelPictures() {
 void GoHome(const RunFrame& runFrame) {
     Course course(runFrame);
     const auto hasStarted = [] {
-        RememberNews();
+        MarkAnnouncementsAsSeen();
         return !IsShown(PanelType::Loading);
     };
     if (!course.WaitFor(hasStarted)) throw std::runtime_error("the game doesn't start; is there a server?");

@@ -13,7 +13,7 @@ void Open(int tab) {
 }
 
 /// Empties the chats with the enemy guilds by assigning their messages to another guild.
-void SilenceEnemies() {
+void HideEnemyMessages() {
     std::string changes;
     const auto channels = ChatChannel::OfTabs(GameServices::GetCurrentTimestamp());
     for (const ChatChannel& channel : {channels[1], channels[2]})
@@ -39,7 +39,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::ChatSearchGuildMember, "nobody", [] { Search("Quentin"); }},
     {PanelType::GuildChat, "empty",
      [] {
-         SilenceEnemies();
+         HideEnemyMessages();
          Open(1);
      }},
 };

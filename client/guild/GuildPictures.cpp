@@ -29,7 +29,7 @@ constexpr const char* OWN_RANKS =
     R"({"1001": {"gm": false, "deputy": true}, "1002": {"gm": true, "deputy": false}})";
 constexpr const char* MASTERS_RANKS = R"({"1001": {"gm": true, "deputy": false}, "1002": {"gm": false}})";
 
-void TellRanks(const std::string& ranks) {
+void SimulateRanks(const std::string& ranks) {
     SimulateUpdate(R"({"guilds": {"11": {"members": )" + ranks + "}}}");
 }
 
@@ -37,7 +37,7 @@ void OpenGuild(const char* ranks, Use use) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     PanelsManager::Show(PanelType::Guild, GuildPanelConfig{.guildId = 11});
     WhenReady<GuildPanel>(PanelType::Guild, [ranks, use](auto& panel) {
-        TellRanks(ranks);
+        SimulateRanks(ranks);
         if (use) use(panel);
     });
 }
@@ -84,7 +84,7 @@ void OpenPinTour() {
     game::LocalDataManager& settings = *GameServices::LocalData();
     settings.seenGuildMasterChatTips.Set(true);
     OfferTour(PanelType::GuildMasterPinMessageTips, settings.seenGuildMasterPinMessageTips);
-    TellRanks(MASTERS_RANKS);
+    SimulateRanks(MASTERS_RANKS);
     PanelsManager::Show(PanelType::GuildChat);
     WhenReady(PanelType::GuildChat, [] {
         // Uses the same time for the pictures in all languages, so that the message isn't added again.
@@ -171,7 +171,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::GuildAssign},
     {PanelType::GuildRankingPositionChangedPanel, "",
      [] {
-         TellRanks(OWN_RANKS);
+         SimulateRanks(OWN_RANKS);
          PanelsManager::Show(PanelType::GuildRankingPositionChangedPanel,
                              GuildRankingPositionChangedPanelConfig{5, 3});
      },

@@ -36,7 +36,7 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     // too.
     const bool isLoaded = rules->GetAllLines().Find(line) || battle.activityUpdates != _updatesBefore;
     if (_isAnswered && isLoaded) {
-        StopRoutine(_untilForgotten);
+        StopRoutine(_forgetRoutine);
         ShowScores(rules->GetLineScore(guild, line));
     }
     _timer->SetTimer(GameServices::GetCurrentTimestamp, rules->GetLineTimestamps(line).end, {});
@@ -44,7 +44,7 @@ void OpenLine::Setup(const game::model::Battle& battle) {
 
 void OpenLine::OnDisable() {
     // Allow a new request as soon as the player returns.
-    if (_untilForgotten) Forget();
+    if (_forgetRoutine) Forget();
 }
 
 void OpenLine::RequestLine(const game::model::Battle& battle, std::int32_t line) {
@@ -60,7 +60,7 @@ void OpenLine::RequestLine(const game::model::Battle& battle, std::int32_t line)
         _isAnswered = success;
         // Wait before asking again: the next update of the battle would only cause another refusal.
         if (auto* const runner = GameServices::CoroutineRunner())
-            _untilForgotten =
+            _forgetRoutine =
                 runner->ScheduleWithSeconds(framework::Bind<&OpenLine::Forget>(this), SECONDS_AFTER_REFUSAL);
         if (const auto known = FindBattle(id)) Setup(*known);
     };
@@ -69,7 +69,7 @@ void OpenLine::RequestLine(const game::model::Battle& battle, std::int32_t line)
 }
 
 void OpenLine::Forget() {
-    StopRoutine(_untilForgotten);
+    StopRoutine(_forgetRoutine);
     _waiting->Stop();
     _lastLine = {};
     _isAnswered = false;

@@ -47,7 +47,7 @@ private:
     bool _isAnswered = false;
     /// Calls `Forget` some time after a refusal, or if the line's data is still missing after a successful
     /// request.
-    engine::RoutineHandle _untilForgotten;
+    engine::RoutineHandle _forgetRoutine;
 };
 
 }  // namespace client

@@ -13,7 +13,7 @@ constexpr std::int64_t UNTIL_FIRST_BATTLE = 9 * 3600;
 
 /// Moves the season and its battles so that the season started `daysPassed` days ago. With a negative number
 /// it hasn't started yet.
-void LetSeasonBeAt(std::int64_t daysPassed) {
+void SimulateSeasonDay(std::int64_t daysPassed) {
     const auto* const league = GameServices::Data(&game::model::Root::leaguePreview);
     const std::int64_t start = GameServices::GetCurrentTimestamp() - daysPassed * DAY;
     const std::int64_t shift = start + UNTIL_FIRST_BATTLE - ValueOf(league->Value().front()->startTimestamp);
@@ -34,7 +34,7 @@ void Show() {
     PanelsManager::Show(TYPE);
     // Wait for the server's own league, which would overwrite this one.
     WhenReady(TYPE, [] {
-        LetSeasonBeAt(DAYS_PASSED);
+        SimulateSeasonDay(DAYS_PASSED);
         if (TYPE == PanelType::SeasonBattles)
             WhenReady<SeasonBattlesPanel>(TYPE, [](auto& panel) { panel.OnClickTab(1); });
     });

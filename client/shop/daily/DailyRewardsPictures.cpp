@@ -4,17 +4,17 @@
 namespace client {
 namespace {
 
-void TellDay(bool isTaken, int lastDay) {
+void SimulateRewardDay(bool isTaken, int lastDay) {
     SimulateUpdate(R"({"player": {"dailyreward_tkn": )" + std::string(isTaken ? "true" : "false") +
                    R"(, "last_claimed_rew_day": )" + std::to_string(lastDay) + "}}");
 }
 
 void ShowAfter(int lastDay) {
-    TellDay(false, lastDay);
+    SimulateRewardDay(false, lastDay);
     PanelsManager::Show(PanelType::DailyRewards);
     // Mark the reward as collected. Otherwise the popup would open by itself while the next pictures are
     // taken.
-    WhenReady(PanelType::DailyRewards, [lastDay] { TellDay(true, lastDay); });
+    WhenReady(PanelType::DailyRewards, [lastDay] { SimulateRewardDay(true, lastDay); });
 }
 
 void ShowRichDays() {
