@@ -28,7 +28,8 @@ constexpr engine::Vec2 MIDDLE{360, 640};
 
 class HomeFrames : public GameOnDevice {
 protected:
-    /// Repeats the same frames in several rounds. Each frame counts with its median over all rounds.
+    /// Runs the same frames in several rounds, and prints the slowest and the median frame. A frame's time is
+    /// its median over all rounds.
     void Report(const char* what, const std::function<void(int frame)>& prepare) {
         std::vector<std::vector<double>> times(FRAMES);
         for (int round = 0; round < ROUNDS; ++round) {

@@ -34,7 +34,8 @@ void RegisterTypes(engine::TypeRegistry& types) {
     types.Add<TestPanel, TestPanelsManager>();
 }
 
-/// Repeats the same frames in several rounds. Each frame counts with its median over all rounds.
+/// Runs the same frames in several rounds, and prints the slowest and the median frame. A frame's time is its
+/// median over all rounds.
 void Report(const char* what, engine::Driver& driver, const std::function<void()>& prepare,
             const std::function<void(int frame)>& act) {
     std::vector<std::vector<double>> times(FRAMES);

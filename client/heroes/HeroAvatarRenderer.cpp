@@ -198,7 +198,8 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
 void HeroAvatarRenderer::Dress(const HeroAvatarRenderRequest& request) {
     if (_framing) _framing->SetState(request.mount != nullptr);
     if (_heroRenderer) {
-        // Pass no player id: if the player's look changes meanwhile, that gets a picture of its own.
+        // Pass no player id, so that the figure keeps this look even if the player changes it meanwhile. The
+        // new look gets its own picture.
         _heroRenderer->Setup(request.skin, request.mount, 0);
         // These affect the figure of the current gender, which `Setup` has just chosen.
         _heroRenderer->EnableRendering(true);

@@ -26,7 +26,6 @@ private:
     void GetRenderTexture();
 
     engine::Ref<engine::Image> _image;
-    /// Whether the hero is shown on the mount, if there is one.
     bool _showMount = true;
 
     std::int64_t _currentHeroId = 0;

@@ -31,8 +31,8 @@ public:
     void SetAssetHandle(framework::AssetHandlePtr handle, framework::AssetHandle::Listener onLoaded = {});
     bool IsLoading() const { return _handle && !_handle->IsCompleted(); }
 
-    /// Whether nothing has to change to show the item. That's also true if the default part is shown because
-    /// the item doesn't fit the figure. `item` may be null.
+    /// Whether the part already shows `item`, or the default part because `item` doesn't fit the figure.
+    /// `item` may be null.
     bool HasSameSkinLoaded(const game::model::StaticSkin* item, game::model::PlayerGender gender) const;
 
     /// Whether the part shows what was requested.

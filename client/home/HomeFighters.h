@@ -18,7 +18,6 @@ private:
     engine::Ref<HeroRenderer> _hero;
     engine::Ref<HeroRenderer> _rival;
     engine::Ref<DrovikanRenderer> _rivalCrew;
-    /// 1 if there is a rival.
     engine::Ref<framework::MultiSwitch> _hasRival;
 
     std::int64_t _rivalId = 0;

@@ -29,7 +29,7 @@ public:
 
     /// Empty if no message is on screen.
     const std::string& CurrentKey() const { return _message->Key(); }
-    /// In scene coordinates. Things that the guild master gives to the player start there.
+    /// In scene coordinates. Gifts from the guild master fly from there.
     engine::Vec3 GuildMasterPosition() const { return _message->GuildMasterPosition(); }
 
     void OnEvent(const game::model::TutorialStoppedEventData&) override { RemoveKey("tutorial_dialogue"); }

@@ -46,8 +46,8 @@ bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& 
     });
 }
 
-/// Whether the player can roll now. This is possible even before the next battle begins, unless it has no
-/// lines yet.
+/// Whether the player can roll now. This is possible even before the next battle begins, unless it's known to
+/// have no lines.
 bool CanFight(const GuildBattle& battle) {
     if (!battle || battle.IsOn()) return battle.IsOn();
     return !battle.battle->areLinesLoaded || battle.Rules().GetDetailedLinesCount() > 0;

@@ -85,7 +85,8 @@ private:
     engine::Ref<NewSeasonBanner> _newSeasonBanner;
     engine::Ref<framework::MultiSwitch> _hasBattle;
     engine::Ref<HomeFighters> _fighters;
-    /// 1 if there is a line to fight on, 2 until this is known.
+    /// 1 if the player can fight, 2 until the battles have loaded. Before the next battle it's also 1, unless
+    /// that battle is known to have no lines.
     engine::Ref<framework::MultiSwitch> _canFight;
     engine::Ref<framework::MultiSwitch> _isFightOn;
     /// Shown only in the game's second variant.

@@ -28,9 +28,9 @@ public:
     /// later.
     void Add(SendFunction send, ResultCallback onAnswer = {});
 
-    /// For `Actions`, to be called instead of sending the request of an entry whose `send` is running. If the
-    /// request was lost with a connection before, the entry is added again after `seconds`, otherwise it is
-    /// dropped. Returns false if no `send` is running.
+    /// `Actions` calls this instead of sending a request that should wait. If the request comes from an entry
+    /// whose `send` is running, returns true: the entry is added again after `seconds` if its request was
+    /// lost with a connection before, and dropped otherwise.
     bool Postpone(double seconds);
 
     /// For requests that are only made once after each login. If the server refuses such a request, it is

@@ -48,7 +48,7 @@ public:
         };
         return WithUpdate(updateNumber, std::move(onAnswer), seconds);
     }
-    /// Like `With`, for any data: they have arrived when `updateNumber` returns another number than before.
+    /// Like `With`, for any data: it has arrived when `updateNumber` returns a different number than before.
     ResultCallback WithUpdate(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
                               float seconds = SECONDS_FOR_DATA);
     /// Call this before dropping the pending requests. Keeps their `onLost` callbacks for

@@ -368,8 +368,9 @@ void GuildActions::RequestMissingLists(std::int32_t formerPlayerUpdates) {
     if (Data().leagueStats && !isInResponse(Data().leagueStats)) _gameplay.seasonActions.GetLeagueStats();
     requestUnless(isInResponse(Data().chat),
                   [this](const ResultCallback& onAnswer) { GetGuildChat(onAnswer); });
-    // Only the guild master and deputies may decide on applications, so this needs the list of members. But
-    // whether the login's response contained the applications has to be checked now.
+    // Only the guild master and deputies may decide on applications, so wait for the list of members before
+    // requesting them. But check now whether the login's response contained them: later updates change the
+    // numbers that `isInResponse` compares.
     const auto requestApplications = [=, this, isKnown = isInResponse(Data().guildApplicationList)] {
         const auto* const guilds = Data().guilds.get();
         const bool mayDecide = player && (player->AmIGuildMaster(guilds) || player->AmIDeputy(guilds));

@@ -38,7 +38,6 @@ public:
     void ClearAll();
     /// Keeps the settings that belong to the device.
     void ClearPlayer();
-    /// Whether there is a token to log in with.
     bool HasToken() const { return !token.Get().value_or("").empty(); }
     /// Whether a token is stored but can't be decrypted, for example because the device's data were restored
     /// from a backup, which doesn't include the key.

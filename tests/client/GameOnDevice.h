@@ -67,9 +67,11 @@ protected:
     /// Waits until the game has been quiet for almost a second, so that panels have slid in and whatever a
     /// response has caused is over, too.
     void Settle(Where where = Where::current());
-    /// Whether the game waits for a response or the rest of one, loads a panel, starts or reloads.
+    /// Whether the game is starting, reloading, loading a panel, or waiting for a response or its second
+    /// part.
     bool IsBusy();
-    /// Lets time pass in the game, slowly enough for the server to respond as quickly as it usually does.
+    /// Lets `seconds` of game time pass, with a short sleep after each frame, so that the server has time to
+    /// respond.
     void WaitSlowly(float seconds);
 
     /// Causes one of the `server::Happening`s for Wren, such as "newday".

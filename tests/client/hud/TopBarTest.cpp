@@ -37,7 +37,7 @@ TEST_F(TopBarTest, PopupRewardsAreCountedWhenCollected) {
                         RewardsPopupConfig{.rewards = {std::make_shared<game::model::GemItemConfig>(40),
                                                        std::make_shared<game::model::EnergyItemConfig>(21)},
                                            .label = "For you"});
-    // The popup needs some time to load.
+    // Run enough frames for the top bar to show the gain, if it didn't wait for the popup to load.
     driver->Step(40);
     Until([this] { return driver->Sees("RewardsPopup/Content/Collect"); });
     driver->Wait(2);

@@ -188,7 +188,7 @@ void PromisesTest::BuyOffers() {
         };
         while (const engine::Node* const offer = findNext()) {
             engine::Node& price = offer->GetInChildren<PriceButton>()->Owner();
-            // Purchases for money and the items of chain offers are handed over in a popup.
+            // After a purchase with real money or from a chain offer, a popup shows the rewards.
             const bool isHandedOver =
                 driver->Sees(CHAINED) || price.GetInChildren<engine::Label>()->Text().starts_with('$');
             Take("The shop", *offer, [&] {
@@ -207,7 +207,7 @@ void PromisesTest::BuyOffers() {
 
 void PromisesTest::OpenChests() {
     OnServer([](server::World& world, server::Player& wren) {
-        // Wren already has the hair and the rolling pin, so these are duplicates.
+        // Wren already has the Fox Tails (206) and the Rolling Pin (603), so these are duplicates.
         const Json inside = Json::Parse(
             R"([{"gems": 25}, {"gems": 10}, {"en": 20}, {"en": 5}, {"xp": 200}, {"skin": 206}, {"skin": 603},
                 {"skin": 504}, {"skin": 702}, {"skin": 608}])");

@@ -67,9 +67,10 @@ public:
     bool Sees(const std::string& target) { return driver->Sees(target); }
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
 
-    /// Calls `ask`, loses the connection while this request is pending, and waits until the game has logged
-    /// in again. With `isBare`, the server only confirms the request: then nothing may stay busy, and the
-    /// data arrive after a pause.
+    /// Calls `ask`, which sends the request `task`, closes the connection before the response, and waits
+    /// until the game has logged in again. With `isBare`, the server confirms the request without sending
+    /// data instead. The screen must then stop waiting, and the data arrive with the login after the game has
+    /// been paused and resumed.
     void Lose(const std::string& task, const std::function<void()>& ask) {
         const std::size_t sent = Sent("logged/" + task);
         if (isBare) {

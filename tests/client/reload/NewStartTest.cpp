@@ -20,8 +20,9 @@ protected:
                        GetParam().seed) {}
 
     void StartAtHome() {
-        // Hold this request: only after it, the game requests the lists that the login has left out. So the
-        // updates below arrive first, and bring only parts of these lists.
+        // Hold this request: the game sends its requests one at a time, and those for the lists that the
+        // login has left out come after this one. So the updates below arrive first, with only parts of these
+        // lists.
         const char* const NEXT = "logged/battle/getbattlesinfo";
         const std::size_t sent = Sent(NEXT);
         server.OverrideResponse(NEXT, {.isHeld = true});
@@ -70,7 +71,7 @@ TEST_P(NewStartTest, ScreensAfterPauseMatchThoseAfterRestart) {
 
     PanelsManager::Show(PanelType::Hero);
     UntilReadable();
-    // Pause twice, the second time before the rest of the chat has arrived.
+    // Pause twice, the second time while the game's request for the chat is still pending.
     const std::size_t sent = Sent("logged/guild/getchat");
     server.OverrideResponse("logged/guild/getchat", {.isHeld = true});
     Sleep(0);

@@ -217,7 +217,7 @@ struct Place {
     HastyPlayer::Aim (HastyPlayer::*prepare)();
     /// How many `Commitments` the first tap makes.
     long intended;
-    /// Enough taps to get through everything that follows.
+    /// The number of taps in the longest run: enough to get through everything that the first tap opens.
     int tapsInARun = 7;
     /// The panel that the first tap opens and a double tap must not close. Null if there is none.
     const char* opens = nullptr;
@@ -484,7 +484,7 @@ TEST_F(IntendedTapsTest, ButtonIgnoresTapsRightAfterAppearingOrMoving) {
     for (const auto& [what, happen, isAccepted] : cases) {
         ConfirmPanel::Show({.translationTag = "T_ARE_YOU_SURE"});
         See("Buttons/Yes");
-        // Tutorials use this signal, too.
+        // Check `AfterClicked`, which tutorials rely on: a tap that the button ignores must not raise it.
         const auto isClicked = std::make_shared<bool>(false);
         yes().Get<engine::Button>()->AfterClicked().Subscribe([isClicked] { *isClicked = true; });
         happen();

@@ -27,7 +27,7 @@ const Lines RELOAD = {"unlogged/nop"};
 class JourneyTests : public GameFixture {
 protected:
     using GameFixture::OnEvent;
-    /// Does what the loading screen does in the game.
+    /// Does what the loading screen and `PanelsManager` do in the game.
     void OnEvent(const model::GameStateEventData& event) override {
         GameFixture::OnEvent(event);
         if (event.state == GameState::Startup) Play().gameActions.Start();
