@@ -20,19 +20,19 @@ public:
 
     static void Describe(engine::Descriptor<ChatSlot>& d);
 
-    /// `beforeOpenMenu` is called before the menu of this message opens. Without an `entry`, the slot is
-    /// emptied.
+    /// `beforeOpenMenu` is called before the menu of this message opens. Without an `entry`, name and text
+    /// are empty.
     virtual void Setup(EntryPtr entry, TranslatedPtr translatedEntry, std::int64_t myGuildId,
                        std::function<void()> beforeOpenMenu);
 
     /// How the message relates to the one before it.
     struct Place {
-        /// The day's heading; empty unless this is the day's first message.
+        /// The day's heading; empty unless this is the first loaded message of its day.
         std::string day;
         /// Whether this is the first message that the player hasn't read.
         bool isFirstNew = false;
-        /// Whether the same player wrote the previous message shortly before, so that their name isn't
-        /// repeated.
+        /// Whether to leave out the sender's name, because the same player wrote the previous message shortly
+        /// before.
         bool continuesPrevious = false;
     };
     void SetPlace(const Place& place);

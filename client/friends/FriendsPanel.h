@@ -42,7 +42,7 @@ private:
     engine::Ref<framework::ScrolledSlots> _slots;
     engine::Ref<framework::MultiSwitch> _noFriendsSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;
-    /// The number of friends, and how many the next reward requires.
+    /// The number of friends and, while there is a next reward, how many it requires.
     engine::Ref<framework::TextSetter> _friends;
     engine::Ref<framework::MultiSwitch> _canBeClaimedSwitch;
     engine::Ref<framework::MultiSwitch> _allRewardsClaimedSwitch;

@@ -54,7 +54,7 @@ private:
     engine::Ref<GuildBanner> _guildBanner2;
     engine::Ref<engine::Label> _score1;
     engine::Ref<engine::Label> _score2;
-    /// 1 if the player's guild has won the battle.
+    /// 1 if the player's guild has won the battle of a report. The mailbox doesn't list such reports.
     engine::Ref<framework::MultiSwitch> _battleResult;
     /// 1 for attack points, which are used rather than collected.
     engine::Ref<framework::MultiSwitch> _useSwitch;
@@ -68,7 +68,8 @@ private:
     /// A copy, because the gift loses its own timestamp when it is collected.
     std::int64_t _timestamp = 0;
     bool _collected = false;
-    /// The sender whose profile was requested last. It isn't requested again, even if it has no name.
+    /// The sender whose profile was requested last. It isn't requested again while the slot is shown, even if
+    /// it has no name.
     std::int64_t _requestedSender = 0;
 };
 

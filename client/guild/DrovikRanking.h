@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// Shows the player's guild and its place in the league, on the home screen of the game's second variant.
+/// Shows the player's guild and its place in its division, on the home screen of the game's second variant.
 class DrovikRanking final : public Refreshed<game::model::LeagueRanking> {
 public:
     static void Describe(engine::Descriptor<DrovikRanking>& d);

@@ -55,7 +55,7 @@ private:
     /// Blocks the player's input while they are joining.
     engine::Ref<framework::MultiSwitch> _blocker;
 
-    /// 1 if the player has to leave another guild to join this one.
+    /// 1 if the player can join this guild, but has to leave another one for it.
     engine::Ref<framework::MultiSwitch> _leavesGuildSwitch;
     /// 1 if the player has left this guild too recently to join it again.
     engine::Ref<framework::MultiSwitch> _guildBlockedSwitch;

@@ -50,7 +50,7 @@ private:
     engine::Ref<framework::MultiSwitch> _messageSwitch;
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<HeroRenderer> _heroRenderer;
-    /// 1 if the player can be invited to the guild.
+    /// 1 offers to invite the player to the guild.
     engine::Ref<framework::MultiSwitch> _inviteButton;
 
     std::int64_t _heroId = 0;

@@ -11,7 +11,8 @@ class AppTracking final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AppTracking>& d);
 
-    /// Calls `action` when the services have started, whatever the player has answered.
+    /// Calls `action` when the services have started, whatever the player has answered. Later calls don't
+    /// wait for the services.
     void ExecuteAfterUserResponse(std::function<void()> action);
 
 private:

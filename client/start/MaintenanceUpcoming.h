@@ -19,7 +19,7 @@ public:
 private:
     void OnStarted();
 
-    /// 1 while a maintenance is announced.
+    /// 1 from the announcement of a maintenance until its start.
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
 };

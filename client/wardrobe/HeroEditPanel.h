@@ -94,7 +94,7 @@ private:
     Groups _lastSelected;
     /// The look that the player has chosen so far.
     std::shared_ptr<game::model::PlayerSkin> _playerSkin;
-    /// The mount that the hero rides, and the one that the player is trying out.
+    /// The mount that the hero rides, and the selected one, which the player may only be trying out.
     Mount _storedMount;
     Mount _selectedMount;
     std::optional<Choice> _selectedItem;

@@ -16,7 +16,8 @@ class SkinsInventory;
 
 namespace client {
 
-/// Opens the items of some groups, and shows whether there are new ones among them.
+/// A tab in the hero's editor. Opens the items of its first group, and shows whether any of its groups has
+/// new ones.
 class HeroLookMenuButton final
     : public Refreshed<game::model::SeenSkinsEventData, game::model::SkinsInventory, game::model::Player> {
 public:

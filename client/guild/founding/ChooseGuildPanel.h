@@ -15,7 +15,7 @@ class GuildSearchResult;
 
 namespace client {
 
-/// A guild that the player can join with one tap.
+/// A guild in `ChooseGuildPanel`, which the player can join with one tap.
 class ChooseGuildSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChooseGuildSlot>& d);
@@ -32,7 +32,7 @@ private:
 };
 
 /// Offers a few guilds with free places. After the player's choice, an animation plays before the player
-/// joins.
+/// joins. The game itself opens `ChooseGuildPanelV2` instead.
 class ChooseGuildPanel final : public GamePanel, public framework::Listens<game::model::GuildSearchResult> {
 public:
     static void Describe(engine::Descriptor<ChooseGuildPanel>& d);

@@ -52,7 +52,7 @@ private:
     bool IsShown() const override { return !GuildRecommendations::Find().empty(); }
 };
 
-/// Marks the button for the recommended guilds while the player hasn't seen all of them.
+/// Marks the button for the recommended guilds if there are new ones since the player last opened them.
 class GuildRecommendationBadge final
     : public Badge<game::model::GuildInvitationList, game::model::GuildRecommendationSeenEventData> {
 public:

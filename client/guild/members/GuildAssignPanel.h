@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// For players who have to find a guild. Opens the guild search as soon as it is shown.
+/// For players who have to find a guild. Opens the guild search as soon as it is shown. Nothing in the game
+/// opens this panel.
 class GuildAssignPanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<GuildAssignPanel>& d) { d.Base<GamePanel>(); }

@@ -53,7 +53,7 @@ private:
     void OnGuildRequestFailed(std::int64_t guildId);
 
     engine::Ref<framework::ScrolledSlots> _slots;
-    /// Shown until the members have loaded.
+    /// Shown while the members are being loaded.
     engine::Ref<WaitingSign> _waiting;
     engine::Ref<engine::Label> _guildPower;
     engine::Ref<engine::Label> _guildName;

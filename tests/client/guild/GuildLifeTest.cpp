@@ -455,7 +455,7 @@ TEST_F(GuildStoryTest, GuildGrowsAndContinuesWithoutItsFounder) {
     ChangeGuild();
     InviteMira();
 
-    // The newcomer uses a device without any data of the game.
+    // Without any stored data, the game starts as on a newcomer's device.
     Stop();
     std::filesystem::remove_all(folder.path / "data");
     Start();

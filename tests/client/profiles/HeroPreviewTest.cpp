@@ -93,7 +93,6 @@ TEST_F(HeroPreviewTest, GuildMatesAndThePlayerCannotBeInvited) {
     driver->Tap(*driver->Find("3. Alex").Parent()->Find("Avatar/Tap"));
     WaitForHero("Alex");
     EXPECT_FALSE(OffersInvitation());
-    // The ranking already contains the name. The guild arrives with the server's response.
     Until([this] { return driver->Text("HeroPreview/Window/Content/Guild") == "Night Owls"; });
     Check("mate");
     Close();
