@@ -101,7 +101,7 @@ TEST_F(GiftsTest, NewGiftFillsTheGapOfACollectedOne) {
     EXPECT_FLOAT_EQ(Row(1)->WorldPosition().y, second);
 }
 
-TEST_F(GiftsTest, GiftReappearsIfCollectingItIsRefused) {
+TEST_F(GiftsTest, GiftCanBeCollectedAgainAfterARefusal) {
     const auto age = [this] { return Row(0)->Find("Time")->GetInChildren<engine::Label>()->Text(); };
     const std::string before = age();
     server.OverrideResponse("logged/player/collectgift", {.isHeld = true, .error = "not now"});

@@ -41,7 +41,7 @@ TEST_F(GuildSearchTest, KickedPlayerFindsAnotherGuild) {
     server.OverrideResponse("logged/guild/search", {.isHeld = true});
     Happen("kick");
     WaitFor("GuildKicked");
-    EXPECT_FALSE(driver->Sees("How about one of these?")) << "no guilds have been loaded yet";
+    EXPECT_FALSE(driver->Sees("How about one of these?")) << "the suggestions haven't arrived yet";
     server.RespondNormally();
     WaitFor("GuildKicked/Content/Guilds/First");
     WaitFor("Night Owls");

@@ -88,7 +88,7 @@ TEST_F(NoticesTest, ImportantRequestBlocksInputAndShowsAWaitingSign) {
     driver->Tap("Fight/Go");
 }
 
-TEST_F(NoticesTest, ConfirmPanelCallsBackOnceHoweverItIsClosed) {
+TEST_F(NoticesTest, ConfirmPanelCallsBackOnceHoweverThePlayerClosesIt) {
     std::vector<bool> answers;
     const auto ask = [&](bool isGoodbye = false) {
         ConfirmPanel::Show({.translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",

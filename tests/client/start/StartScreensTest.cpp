@@ -271,7 +271,7 @@ TEST_F(FirstStartTest, GuestButtonAppearsEvenIfTheSettingsArriveLate) {
     EXPECT_EQ(Sent(settings), 3u) << "the game hasn't restarted";
 }
 
-TEST_F(FirstStartTest, RequestsAnsweredWithoutDataAreRepeated) {
+TEST_F(FirstStartTest, PlayerCanTryAgainIfTheServerAnswersWithoutData) {
     for (const char* const task : {"unlogged/getstaticdata", "unlogged/createplayer"})
         server.OverrideResponse(task, {.isBare = true});
     Start();
