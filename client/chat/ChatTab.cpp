@@ -42,6 +42,7 @@ bool ContinuesPrevious(const game::model::ChatEntry& message, const game::model:
            message.TimestampSeconds() - before.TimestampSeconds() < PAUSE_SECONDS;
 }
 
+/// Returns the latest message that has been pinned, even if the pin has expired. Null if there is none.
 game::model::Chat::Entry FindPinned(const std::vector<game::model::Chat::Entry>& messages) {
     const auto isPinned = [](const game::model::Chat::Entry& entry) {
         const ChatMessageType type = ValueOf(entry->type);
