@@ -24,7 +24,7 @@ private:
     std::vector<engine::Ref<GiftPresenter>> _presenters;
 };
 
-/// Fills cards outside `GiftSendPanel` with the latest choice of gifts.
+/// Fills cards outside `GiftSendPanel` with the latest choice of gifts. No template uses this yet.
 class GiftSelectSetter final : public engine::Component, public framework::Listens<game::model::GiftSelect> {
 public:
     static void Describe(engine::Descriptor<GiftSelectSetter>& d);

@@ -59,8 +59,8 @@ struct TrainingData {
     /// and `stepNo` catches up when the dice show the result.
     std::int32_t stepNo = 1;
     std::int32_t playButtonStepNo = 1;
-    /// No roll is possible at this step during a tutorial, which explains something there and then sets a
-    /// later step.
+    /// During a tutorial, no roll is possible at this step. The tutorial sets a later step when the player
+    /// may continue.
     std::optional<std::int32_t> waitsAtStepNo;
     /// The roll that leads to this step brings a new level.
     std::optional<std::int32_t> levelUpStepNo;

@@ -75,7 +75,7 @@ protected:
 
 private:
     void StartFollowing();
-    /// Returns whether a result has arrived that the dice haven't shown yet.
+    /// Returns whether points from a roll have arrived that the dice haven't shown yet.
     bool IsResultDue() const;
     /// Shows the fighters as they are in the state tree. Returns false if a side is still missing there.
     bool DrawFighters(const game::model::BattleData::Line& news, bool initialSetup, std::int32_t teamWon);

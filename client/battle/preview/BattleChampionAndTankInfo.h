@@ -12,7 +12,7 @@
 namespace client {
 
 /// Shows the best fighters of a battle: the champion, who has scored the most, and the tank, who has crushed
-/// the most shields. While the battle lasts, it shows what the player has to reach instead.
+/// the most shields. Until the battle ends, it shows what the player has to reach instead.
 class BattleChampionAndTankInfo final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleChampionAndTankInfo>& d);
@@ -25,12 +25,12 @@ private:
 
     struct Best {
         static void Describe(engine::Descriptor<Best>& d);
-        /// Shows the score that the player has to reach, while the battle lasts.
+        /// Shows the score that the player needs to be the best, until the battle ends.
         void ShowGoal(const BestPlayer& best, std::int64_t myId, std::int64_t own) const;
         void ShowWinner(const BestPlayer& best, const game::model::Battle& battle) const;
         void ShowScores(std::int64_t goal, std::int64_t own) const;
 
-        /// 0 while the battle lasts, then 1 if the winner belongs to the player's guild, otherwise 2.
+        /// 0 until the battle ends, then 1 if the winner belongs to the player's guild, otherwise 2.
         engine::Ref<framework::MultiSwitch> scoreSwitch;
         engine::Ref<framework::TextSetter> score;
         engine::Ref<framework::TextSetter> myScore;
@@ -51,7 +51,7 @@ private:
     void WaitForEnd();
 
     engine::Ref<framework::MultiSwitch> _endedSwitch;
-    /// 0 while the battle lasts, then 1 for a victory, otherwise 2.
+    /// 0 until the battle ends, then 1 for a victory, otherwise 2.
     engine::Ref<framework::MultiSwitch> _resultSwitch;
     engine::Ref<framework::MultiSwitch> _tankSwitch;
     Best _champion;

@@ -43,7 +43,7 @@ public:
         std::int32_t index;
         /// Whether the player owns the line.
         bool isMine;
-        /// This guild's fighters are shown as team 1.
+        /// If this guild takes part, its fighters are shown as team 1.
         std::int64_t myGuildId;
         bool isPreview = false;
     };
@@ -120,7 +120,7 @@ private:
     /// 1 in the line's last seconds.
     engine::Ref<framework::MultiSwitch> _timerNearEndSwitch;
     engine::Ref<ScoringUsers> _scoringUsers;
-    /// Raised when the player's own line comes into view (true) or leaves it (false).
+    /// Whether the player's own line is in view. Raised once at first, and then whenever this changes.
     engine::Event<bool> _onEnteredViewport;
 
     bool _isPreview = false;

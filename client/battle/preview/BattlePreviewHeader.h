@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Shows which guilds fight each other, their scores, and when the battle begins or ends. The player's guild
-/// comes first.
+/// Shows which guilds fight each other, their scores, and when the battle begins or ends. If the player's
+/// guild takes part, it comes first.
 class BattlePreviewHeader final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattlePreviewHeader>& d);

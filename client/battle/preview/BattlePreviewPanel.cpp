@@ -94,7 +94,7 @@ void BattlePreviewPanel::OnEnable() {
 
 void BattlePreviewPanel::OnDisable() {
     StopListening(this);
-    // The bottom menu opens other screens without calling `Close`.
+    // Another screen may replace this popup without calling `Close`.
     auto* const game = GameServices::Gameplay();
     if (_isPreview && game) game->battleActions.DeleteBattleObserver(_battleId);
 }

@@ -33,7 +33,7 @@ private:
         engine::Ref<UserAvatar> userAvatar;
         engine::Ref<GuildBanner> guildBanner;
         engine::Ref<engine::Label> name;
-        /// 1 if the hero belongs to the player's guild.
+        /// 1 if the hero fought on the player's side.
         engine::Ref<framework::MultiSwitch> sideSwitch;
     };
 

@@ -12,7 +12,7 @@ class BattleLocation final : public BattleLocationsBase {
 public:
     static void Describe(engine::Descriptor<BattleLocation>& d);
 
-    /// Counted from 0.
+    /// `lineIndex` is counted from 0.
     void Setup(std::int32_t lineIndex);
 
     using BattleLocationsBase::OnEvent;

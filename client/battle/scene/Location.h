@@ -14,7 +14,7 @@ public:
 
     static void Describe(engine::Descriptor<Location>& d);
 
-    /// Shows the line's number and how many points it is worth.
+    /// Shows the line's number and how many points it is worth, if the battleground has labels for them.
     void Setup(std::int32_t lineIndex);
     /// Moves the layers along with the camera. Distant layers move the most.
     void OnCameraMove(float x);

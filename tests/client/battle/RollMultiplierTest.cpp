@@ -8,7 +8,7 @@
 namespace client {
 namespace {
 
-/// Checks which of the steps x1, x2, x5, x10 and x20 the dice offer for the player's energy.
+/// Rolls with different amounts of energy. The multiplier's steps are x1, x2, x5, x10 and x20.
 class RollMultiplierTest : public AccountFixture {
 protected:
     RollMultiplierTest() {
