@@ -290,7 +290,8 @@ TEST_F(BattlePanelTest, NamePlateAppearsWithItsFighter) {
 
     PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{FindCurrentBossEvent()->id});
     Until([] { return !PanelsManager::GetShowedPanel<BattlePanel>(PanelType::Battle); });
-    EXPECT_TRUE(GameServices::GetService<IBattleHeroesProvider>()) << "the boss's fighters are found, too";
+    EXPECT_TRUE(GameServices::GetService<IBattleHeroesProvider>())
+        << "the boss event's scene provides the heroes now";
 }
 
 TEST_F(BattlePanelTest, NamePlateShowsPlayersScoreAtAnyRank) {
@@ -325,7 +326,7 @@ TEST_F(BattlePanelTest, NamePlateShowsPlayersScoreAtAnyRank) {
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
     driver->Tap("Dice/Roll");
     untilPlateShowsScore();
-    EXPECT_FALSE(driver->Sees("Players/Own/Place")) << "only owners of the line have a rank";
+    EXPECT_FALSE(driver->Sees("Players/Own/Place")) << "only owners of the line have a place number";
 }
 
 TEST_F(BattlePanelTest, DiceCanRollAgainAfterEachResult) {

@@ -118,7 +118,7 @@ TEST_F(BattlePreviewTest, EmptyPlacesShowNoFlag) {
     EXPECT_EQ(flags(), LINES) << "one on each line";
 }
 
-TEST_F(BattlePreviewTest, LeavingByMenuStopsObservingBattle) {
+TEST_F(BattlePreviewTest, OpeningAnotherScreenStopsObservingBattle) {
     PanelsManager::Show(PanelType::BattlePreview,
                         BattlePreviewPanelConfig{.battleId = 9001, .addObserver = true, .isPreview = true});
     UntilSeen("BattlePreview/Content/Header");

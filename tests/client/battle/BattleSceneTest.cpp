@@ -122,7 +122,7 @@ float Difference(const engine::Pixels& a, const engine::Pixels& b, int half) {
     return static_cast<float>(different) / static_cast<float>(count);
 }
 
-TEST_F(BattleSceneTest, LinesShowDifferentBattlegroundsAndBothTeams) {
+TEST_F(BattleSceneTest, BattlegroundDependsOnPointsAndShowsBothTeams) {
     for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
         auto& scene = Open<BattleLocation>("battle/scene/line");
@@ -136,7 +136,8 @@ TEST_F(BattleSceneTest, LinesShowDifferentBattlegroundsAndBothTeams) {
             AwaitLooks();
             const engine::Pixels ground = driver->Picture();
             for (const engine::Pixels& other : grounds)
-                EXPECT_GT(Difference(ground, other, 0), 0.2f) << "each line has its own battleground";
+                EXPECT_GT(Difference(ground, other, 0), 0.2f)
+                    << "each number of points has its own battleground";
             grounds.push_back(ground);
 
             Raise(LEFT, {}, true);

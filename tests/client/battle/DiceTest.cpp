@@ -105,7 +105,7 @@ TEST_F(DiceTest, NextRollCanStartBeforeLastResultIsAnnounced) {
         Roll();
         WaitSlowly(1 / 60.f);
     }
-    EXPECT_FALSE(ShowsResult()) << "it would be under the next dice";
+    EXPECT_FALSE(ShowsResult()) << "the next dice are already rolling";
     ExpectAllIsWell("after quick rolls");
 }
 
