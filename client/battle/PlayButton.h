@@ -87,8 +87,8 @@ private:
     static engine::Routine WatchHolding(engine::Ref<PlayButton> button);
     static engine::Routine RunLater(engine::Ref<PlayButton> button);
 
-    /// Returns whether `move` isn't this button's latest roll. When a screen replaces another one, it is also
-    /// notified that the other one's dice have finished.
+    /// Returns whether `move` isn't this button's latest roll. When a screen replaces another one, the new
+    /// screen's button is also notified that the old screen's dice have finished.
     bool IsOtherRoll(const RolledMove& move) const;
     bool OpensPanel(const RollResultEventData& result) const;
     bool HasMoreToAnnounce() const { return !_unannouncedResults.empty() || _duePopups > 0; }

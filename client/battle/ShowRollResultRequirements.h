@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Lists which results are announced at the first and at the second moment of the dice's celebration. Every
-/// result needs one of them. A critical attack needs both, and opens its panel at the second.
+/// Lists which results are announced at the first and at the second moment of the dice's celebration. Each
+/// result must be in one of the lists, and critical attacks in both: their panel opens at the second moment.
 class ShowRollResultRequirements final : public engine::Component {
 public:
     using RollSlotType = game::model::RollSlotType;
