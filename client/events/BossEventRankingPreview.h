@@ -25,8 +25,9 @@ private:
     engine::Ref<framework::MultiSwitch> _myHero;
 };
 
-/// Shows the player and the nearest others in the ranking of a boss event, on a bar. The outer two have fixed
-/// positions. The positions of the two in the middle depend on their scores.
+/// Shows the player and the nearest others in the ranking of a boss event, on a bar. Until the player has
+/// scored, shows the first two places. The outer slots have fixed positions. The positions of the two in the
+/// middle depend on the scores.
 class BossEventRankingPreview final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BossEventRankingPreview>& d);

@@ -31,8 +31,8 @@ public:
     void GetAvatar(std::int64_t playerId, engine::Image* image, bool showMount, AvatarEmotion emotion);
     /// Stops updating the image.
     void Forget(const engine::Image* image);
-    /// Whether an active image is waiting for its picture. Pictures whose parts took too long to load don't
-    /// count.
+    /// Whether an active image is waiting for its picture. Images of heroes whose look isn't known yet don't
+    /// count, nor do pictures whose parts took too long to load.
     bool IsDrawing() const;
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;

@@ -6,7 +6,7 @@
 namespace client {
 
 /// An item for a hero's look: hair, armour, a weapon, a colour and so on. Each kind only sets the fields that
-/// it needs.
+/// it needs. Not used: figures load sprite libraries and templates directly.
 struct HeroLookItem {
     static void Describe(engine::Descriptor<HeroLookItem>& d) {
         d.Fields<&HeroLookItem::icon, &HeroLookItem::spriteAsset, &HeroLookItem::gameObject,

@@ -74,7 +74,7 @@ private:
 
     std::unordered_map<std::int64_t, SkinData> _skins;
     std::unordered_map<std::int64_t, Mount> _mounts;
-    /// Whether the server had a profile, for each player whose profile request it has answered. Unlike the
+    /// Whether the server had a profile, for each player whose profile request has succeeded. Unlike the
     /// profiles, this is kept after a restart.
     std::unordered_map<std::int64_t, bool> _profiles;
 };

@@ -42,7 +42,7 @@ private:
     bool _forced = false;
 };
 
-/// Marks the place of a hero in a scene.
+/// Marks the place of a hero in a scene. No template uses it.
 class HeroLocation final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroLocation>&) {}

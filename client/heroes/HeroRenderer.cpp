@@ -41,8 +41,8 @@ void HeroRenderer::EnableRendering(bool enable) {
 }
 
 void HeroRenderer::OnEvent(const game::model::SkinChangedEventData& event) {
-    // Ignore changes of the mount alone: another `Setup` without a skin would cancel a look that is still
-    // loading.
+    // Ignore events without a skin: `Setup` would cancel a look that hasn't been applied yet, and show the
+    // male figure.
     if (event.playerId != _playerId || !event.skin) return;
     Mount mount = event.mount;
     // The player may be trying on another mount.

@@ -20,8 +20,8 @@ struct RestClientConfig;
 namespace client {
 
 /// Provides the pictures that players have chosen for themselves. Each is downloaded once and kept on the
-/// device until the player chooses a new one. Pictures are loaded one after another, and one that fails
-/// doesn't hold up the others.
+/// device until the player chooses a new one. Pictures are loaded one after another, even if some of them
+/// fail.
 class UserAvatars final : public engine::Component, public framework::ICustomService {
 public:
     /// The built-in picture of a character in a tutorial. The server has none for these.
@@ -41,7 +41,7 @@ public:
     /// Gives the widget the player's picture, now or when it has been loaded. Only the last call for a widget
     /// counts. If the picture can't be loaded, the widget keeps its current one.
     void GetAvatar(std::int64_t userId, UserAvatar* image);
-    /// Returns when the player last changed the picture, or 0 if there is none.
+    /// Returns when the player last changed the picture, or 0 if there is none or it isn't known.
     static std::int64_t GetAvatarTimestamp(std::int64_t userId);
     /// Uploads the player's own picture. The widgets that show the player change when the server announces
     /// the new picture.

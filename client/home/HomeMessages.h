@@ -21,7 +21,8 @@ public:
 
     /// Shows the message, or queues it while one of the same or a higher priority is on screen. A message
     /// that is interrupted returns later, unless it was closing. A new message with the current key replaces
-    /// the current one. Its hero doesn't run in, so `config->animate` is set to false.
+    /// the current one unless both are the same (see `HomeMessageConfig::IsSame`). Its hero doesn't run in,
+    /// so `config->animate` is set to false.
     void AddOrUpdate(const std::string& key, Config config);
     void RemoveKey(const std::string& key);
     /// Shows the next message in the queue, unless one is on screen.

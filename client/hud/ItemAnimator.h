@@ -9,7 +9,7 @@
 namespace client {
 
 /// Presents an item that the player has just received: it grows into the middle of the screen, stays a moment
-/// and shrinks into the place that the template gives its slot.
+/// and shrinks towards its slot's anchor.
 class ItemAnimator : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ItemAnimator>& d);

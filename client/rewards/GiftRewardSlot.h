@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Shows one of the amounts in a gift, with its icon. Hidden if there is none.
+/// Shows one of the amounts in a gift, with its icon. Hidden if there is none, and for `XpProtect`.
 class GiftRewardSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GiftRewardSlot>& d);

@@ -24,8 +24,8 @@ using game::model::Gift;
 using game::model::Player;
 using game::model::Root;
 
-/// How many toasts may follow one another before gifts are left out. More would get in the way, and all gifts
-/// are in the mailbox.
+/// How many gifts of one update are announced, and how many toasts may follow one another before late gifts
+/// are left out. More would get in the way, and all gifts are in the mailbox.
 constexpr std::size_t MOST_IN_A_ROW = 3;
 
 /// Returns the player's place among the guild's members by level, counted from 1, or 0 if the player isn't a

@@ -10,7 +10,8 @@
 
 namespace client {
 
-/// A toast of one kind. It slides down from its upper edge, stays long enough to be read and slides back.
+/// A toast of one kind. It slides down from behind the upper edge of its parent, stays long enough to be read
+/// and slides back.
 class LocalNotificationSlot : public engine::Component {
 public:
     static void Describe(engine::Descriptor<LocalNotificationSlot>& d);

@@ -51,7 +51,7 @@ protected:
             if (Part(*row, "Rewards/Bubble").IsActive()) places.push_back(row->Place());
         return places;
     }
-    /// Returns null once the reward has been collected.
+    /// Returns null if there is no reward to collect.
     static std::shared_ptr<game::model::Gift> Reward() {
         const auto* const gifts = GameServices::Data(&Root::gifts);
         return gifts ? gifts->GetFirstHiddenGift(game::model::Gift::Group::EBattle) : nullptr;
@@ -269,7 +269,6 @@ TEST_F(BossEventTest, AttackBonusesAddUp) {
     EnterHome();
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const std::string event = std::to_string(Event());
-    // The panel requests the streak from the server, so it must be changed there.
     server.With([&](server::World& world) {
         world.Change(world.Enter(WREN),
                      server::Json::Parse(framework::SafeFormat(
@@ -280,6 +279,7 @@ TEST_F(BossEventTest, AttackBonusesAddUp) {
         const std::string change = framework::SafeFormat(
             R"({{"setup": {{"skirmishbon": {0}}}, "battle_log": {{"{1}": {{"endts": {2}}}}}}})", skirmish,
             event, now + secondsLeft);
+        // The panel requests the event from the server, so it must be changed there.
         server.With([&](server::World& world) {
             world.Change(server::Json::Parse(change), server::World::Everybody);
         });
