@@ -24,7 +24,7 @@ public:
 private:
     void OnDisable() override;
 
-    /// Requests the line's fighters, as the login only sends totals for the whole battle.
+    /// Requests the line's fighters, as the list of battles only contains totals for the whole battle.
     void RequestLine(const game::model::Battle& battle, std::int32_t line);
     /// Lets the next `Setup` request the line again.
     void Forget();
