@@ -8,7 +8,8 @@
 namespace client {
 
 /// The tutorial for new players. Starts after the first login and ends when the player has a name and a
-/// guild. After an interruption, it continues at the step that the server has saved.
+/// guild. After an interruption, it continues at the step that the server has saved, unless the player has
+/// already chosen a name.
 class InitialTutorial final : public framework::Tutorial {
 public:
     std::int32_t Version() const override { return 14; }

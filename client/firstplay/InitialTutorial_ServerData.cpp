@@ -119,7 +119,7 @@ std::shared_ptr<GuildMembers> CreateMembers(GuildMembers::Entries entries) {
 }
 
 /// Returns the members of the training camp, including the player. The player's entry shares its name and
-/// look with `Root::player`, so it is always up to date.
+/// look with `Root::player`, so it stays up to date.
 std::shared_ptr<GuildMembers> GetMembers() {
     const auto member = std::make_shared<GuildMember>();
     if (const Player* const player = GameServices::Data(&Root::player)) {

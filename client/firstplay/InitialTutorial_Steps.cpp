@@ -48,7 +48,7 @@ HeroEditPanel* Editor() {
     return PanelsManager::GetShowedPanel<HeroEditPanel>(PanelType::HeroEdit);
 }
 
-/// Selects a group of items in the hero editor, which otherwise opens with the last one.
+/// Selects a group of items in the hero editor, which otherwise opens with the group that was selected last.
 void ShowInEditor(game::model::SkinGroup group) {
     if (HeroEditPanel* const editor = Editor()) editor->MarkSelected({group});
 }
@@ -228,7 +228,7 @@ Step HighlightEditHeadTabButton(std::int32_t returnToStep) {
                                  .returnToStep = returnToStep});
 }
 
-/// Shows a message from the guild master in front of the panel that the player is using.
+/// Waits for a tap on the guild master's message, which `fields.onStart` shows in front of the current panel.
 Step ShowTutorialGuildMasterMessage(Fields fields) {
     fields.tag = NEXT_MESSAGE;
     fields.sendToBI = true;

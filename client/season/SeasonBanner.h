@@ -34,13 +34,13 @@ private:
 
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<framework::TextSetter> _guildPlace;
-    /// 0 if the guild isn't in the ranking. A new guild joins it in the next season.
+    /// 1 if the guild has a place in the ranking.
     engine::Ref<framework::MultiSwitch> _isGuildRankedSwitch;
     engine::Ref<framework::TextSetter> _playerPlace;
     engine::Ref<framework::MultiSwitch> _isOnPlayerRankingSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;
     engine::Ref<framework::TextSetter> _progress;
-    /// 0 on the way to a tier, 1 when the last tier has been reached, 2 if the tier's rewards can be claimed.
+    /// 0 on the way to a tier, 1 if there is no further tier, 2 if the tier's rewards can be claimed.
     engine::Ref<framework::MultiSwitch> _progressTextSwitch;
     std::vector<engine::Ref<ItemSlot>> _rewards;
     /// 1 if the rewards on the banner can be claimed.

@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// The ranking of the guild's whole division and, on the second tab, the season's battles day by day.
+/// The ranking of the guild's whole division and, on the second tab, the division's battles day by day.
 class SeasonBattlesPanel final : public GamePanel, public framework::Listens<game::model::LeaguePreview> {
 public:
     static void Describe(engine::Descriptor<SeasonBattlesPanel>& d);
@@ -17,7 +17,8 @@ public:
     void RequestRefreshedData() override;
 
     void OnClickTab(int index);
-    /// Requests the league, and shows today's battles when it arrives.
+    /// Requests the league and selects today in the calendar, or the first day with battles if that is still
+    /// ahead.
     void StartOver();
     /// Closes the rewards of all rows, except for the row with place `slotNo`.
     void DisableRewardsTooltip(int slotNo);

@@ -5,11 +5,12 @@
 /// The season's calendar. Uses the server's clock and the device's time zone.
 namespace client {
 
-/// The states of a switch that shows either battles or a message that there are none.
+/// The states of a switch that shows a message that there are no battles, the battles, or neither until they
+/// are loaded.
 enum class BattlesState { None, Some, Unknown };
 
-/// Whether the league's battles are loaded. After the game's data has been reloaded they are missing until
-/// they are requested again.
+/// Whether the battles of the player's division are loaded. After the game's data has been reloaded they are
+/// missing until they are requested again.
 bool IsLeagueKnown();
 
 game::model::LeaguePreview::Day Today();

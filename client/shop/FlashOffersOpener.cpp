@@ -15,8 +15,8 @@
 namespace client {
 namespace {
 
-/// Whether offers would disturb the player: in a tutorial, or while the guild's battle is running, unless the
-/// server allows them there.
+/// Whether offers would disturb the player: in a tutorial or during the guild's battle. The server can allow
+/// them in battles.
 bool IsBadMoment() {
     if (GameServices::IsAnyTutorialActive()) return true;
     const auto* const settings = GameServices::Data(&game::model::Root::staticGameSettings);

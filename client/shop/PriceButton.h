@@ -18,8 +18,8 @@ public:
 
     void ShowOffer(std::shared_ptr<const game::Offer> offer);
     void ShowGems(std::int64_t price);
-    /// Whether the server has changed the offer since it was shown. The button itself is updated a few frames
-    /// after the change.
+    /// Whether the server has changed the offer's terms since they were shown. The button itself is updated a
+    /// few frames after the change.
     bool IsOutdated() const;
 
 private:

@@ -6,7 +6,7 @@
 namespace client {
 
 /// A badge on buttons that lead to the shop. Shown if there is an offer that the player hasn't seen or, if
-/// they have keys, a chest that they haven't seen.
+/// they have keys, a chest that they haven't seen today.
 class ShopBadge final
     : public Badge<game::model::UpdateOffersEventData, game::model::SeenOffersUpdatedEventData> {
 public:

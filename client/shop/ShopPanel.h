@@ -15,8 +15,8 @@ class PlayerOffers;
 
 namespace client {
 
-/// Everything that is for sale, in sections from top to bottom. Opens at the section that the player has
-/// asked for, or otherwise at what is new.
+/// Sells offers, gems, energy and chests, in sections from top to bottom. Opens at the section that the
+/// player has asked for, or otherwise at what is new.
 class ShopPanel final
     : public GamePanel,
       public engine::IBeginDrag,

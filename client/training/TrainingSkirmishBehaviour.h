@@ -14,8 +14,7 @@ class TrainingSkirmishBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<TrainingSkirmishBehaviour>&) {}
 
-    /// Starts the attacks if the training's skirmish is running. `onScored` is called whenever a fighter has
-    /// scored.
+    /// Starts the attacks if the training's skirmish is running. `onScored` is called after each of them.
     void Setup(Trainings::Training data, std::function<void()> onScored);
 
 private:

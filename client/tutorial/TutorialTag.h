@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// Makes an element available to this game's tutorials. While a step points at it, the element is drawn in
-/// front of the tutorial's covers.
+/// Makes an element available to this game's tutorials. By default, the element is drawn in front of the
+/// tutorial's covers while a step points at it.
 class TutorialTag final : public framework::TutorialTag {
 public:
     static void Describe(engine::Descriptor<TutorialTag>& d);

@@ -8,8 +8,8 @@
 
 namespace client {
 
-/// Shows the tiers of the season pass around the player's points. Used on other screens; rewards can't be
-/// claimed here.
+/// Shows the tiers of the season pass around the player's points, in the popup that sells the premium pass.
+/// Rewards can't be claimed here.
 class SeasonPassPreview final
     : public Refreshed<game::model::Player, game::model::Season, game::model::StaticSeasons> {
 public:

@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// Gives the player all the rewards at once that they earned but didn't claim in time.
+/// Gives the player, all at once, the rewards from battles or from the season pass that they earned but
+/// didn't claim in time.
 class SeasonPassRewardsPopup final : public HomePopup<SeasonPassRewardsPopupConfig> {
 public:
     static void Describe(engine::Descriptor<SeasonPassRewardsPopup>& d);

@@ -10,7 +10,7 @@ class SeasonPassTier;
 
 namespace client {
 
-/// A tier of the season pass as other screens show it.
+/// A tier in `SeasonPassPreview`.
 class SeasonPassTierPreviewSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonPassTierPreviewSlot>& d);

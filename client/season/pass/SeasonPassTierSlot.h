@@ -9,7 +9,7 @@
 namespace client {
 
 /// A tier of the season pass: the normal rewards, the additional premium rewards, and the section of the
-/// progress bar beside them. The player claims both kinds of rewards here.
+/// progress bar between them. The player claims both kinds of rewards here.
 class SeasonPassTierSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SeasonPassTierSlot>& d);
@@ -21,8 +21,9 @@ public:
     /// Fills the tier's section of the progress bar. The section reaches from halfway to the previous tier to
     /// halfway to the next one. For the last tier, pass its own points as `nextTierPoints`.
     void SetupProgressBar(std::int32_t previousTierPoints, std::int32_t nextTierPoints, std::int32_t points);
-    /// Whether the player has enough points for the reward and hasn't claimed it yet. Unknown points count as
-    /// enough. Doesn't check whether the player has the premium pass.
+    /// Whether the player has enough points for the reward and hasn't claimed it yet. If only the points are
+    /// missing in the player's data, they count as enough. Doesn't check whether the player has the premium
+    /// pass.
     bool CanRewardBeClaimed(bool premium) const;
 
     void OnClaimNormal();

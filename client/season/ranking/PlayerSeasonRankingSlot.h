@@ -10,7 +10,7 @@ namespace client {
 /// A player's row in the season's player ranking, with the rewards for the place.
 class PlayerSeasonRankingSlot final : public engine::Component {
 public:
-    /// Called with the row's place when the player opens or closes its rewards.
+    /// Called with the row's place whenever the player taps the button that opens and closes its rewards.
     using OnRewardsShowed = std::function<void(int place)>;
 
     static void Describe(engine::Descriptor<PlayerSeasonRankingSlot>& d);

@@ -32,8 +32,8 @@ private:
     engine::Ref<framework::MultiSwitch> _rankingBlocked;
     engine::Ref<framework::MultiSwitch> _noRankingPointsSwitch;
 
-    /// Whether the winner's rewards are open. They are when the player sees a season's ranking for the first
-    /// time, until the player opens or closes any rewards.
+    /// Whether the winner's rewards open without a tap. They do when the player sees a season's ranking for
+    /// the first time, until the player taps the rewards button of any row.
     bool _isFirstLook = false;
     /// Whether the list has already been scrolled to the player's place.
     bool _hasShownMe = false;

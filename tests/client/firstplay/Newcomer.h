@@ -11,7 +11,7 @@ namespace client {
 
 /// Plays like somebody who has never seen the game: taps where the hand or the frame points and, if nothing
 /// points anywhere, tries what players find by themselves. The test fails if the element that the tutorial
-/// points at can't be tapped. STRIPS=DIR saves a screenshot of each tap.
+/// points at can't be tapped. STRIPS=DIR saves screenshots of the taps.
 class Newcomer : public GameOnDevice {
 public:
     enum class Habit {
