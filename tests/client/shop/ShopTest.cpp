@@ -61,13 +61,13 @@ TEST_F(ShopTest, EachCounterInTheTopBarLeadsToItsSection) {
 
     driver->Tap("Bar/MoreEnergy");
     driver->Wait(0.5f);
-    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "the shop is already open";
+    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "even if the shop is already open";
     driver->Swipe("Panels/Shop/List", {0, 500});
     driver->Tap("Bar/MoreEnergy");
     driver->Tap("Bar/MoreGems");
     driver->Tap("Bar/MoreGems");
     driver->Wait(1);
-    EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price")) << "the list is still scrolling";
+    EXPECT_TRUE(driver->Sees("Gems/Grid/Gems/Price")) << "even if the list is still scrolling";
 
     const engine::Node& list = driver->Find("Panels/Shop/List/Content");
     const float before = list.AnchoredPosition().y;
@@ -84,7 +84,7 @@ TEST_F(ShopTest, EachCounterInTheTopBarLeadsToItsSection) {
     driver->Step(2);
     driver->Tap("Bar/MoreEnergy");
     driver->Wait(1);
-    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "while the shop is closing";
+    EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "even while the shop is closing";
 }
 
 TEST_F(ShopTest, EnergyOfferShowsWhenEnergyWillBeFull) {
