@@ -368,8 +368,8 @@ bool IsChoosingGuild() {
     return !PanelsManager::IsCovered(PanelType::ChooseGuildPanelV2);
 }
 
-/// Whether nothing covers the guild choice, and the first guild in its list is a good one. While the player
-/// searches by name, that guild may not accept new members, or the list may be empty.
+/// Whether nothing covers the guild choice, and the first guild in its list is a recommended one. While the
+/// player searches by name, that guild may not accept new members, or the list may be empty.
 bool IsFirstGuildRecommended() {
     const auto* const guilds =
         PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(PanelType::ChooseGuildPanelV2);
