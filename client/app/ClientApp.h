@@ -15,7 +15,7 @@ public:
     /// Destroys the scene first, because the game may use the outside services until its end.
     ~ClientApp() { GetEngine().GetScene().DestroyAll(); }
 
-    /// Registers all types that the game's content can use.
+    /// Registers all types that the game's content can use, except the engine's own.
     static void RegisterTypes(engine::TypeRegistry& types);
 
     engine::Engine& GetEngine() { return _app.GetEngine(); }

@@ -10,7 +10,7 @@ namespace client {
 
 struct BattlePreviewPanelConfig {
     std::int64_t battleId = 0;
-    /// Whether to register as an observer. The server sends the battles of other guilds only to their
+    /// Whether to register as an observer. The server sends updates of other guilds' battles only to their
     /// observers.
     bool addObserver = false;
     /// Whether the overview opens as a popup instead of a screen, for battles on the season's page.

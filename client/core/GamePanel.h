@@ -15,6 +15,7 @@ public:
     /// Called on active panels after the connection has been restored. Panels that show data from the server
     /// override this to request it again.
     virtual void RequestRefreshedData();
+    /// Whether the panel's own music plays. If not, a screen plays the main music instead.
     virtual bool ShouldPlayMusic() const { return true; }
     /// Whether the popup for a new level must wait for this panel, because it is still presenting something
     /// or because something else follows when it closes.

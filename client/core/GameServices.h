@@ -82,7 +82,8 @@ std::int64_t GetCurrentTimestamp();
 /// within this call.
 engine::RoutineHandle CallAt(std::int64_t timestamp, std::function<void()> action);
 
-/// The game is sold in two variants, which differ in the appearance of the heroes and in a few screens.
+/// The game is sold in two variants, which differ in the appearance of heroes and guild banners, and in a few
+/// screens.
 enum class GameCodeName { Tarnwick = 0, TheDrovik = 1 };
 GameCodeName GameName();
 

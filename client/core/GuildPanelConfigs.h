@@ -17,7 +17,7 @@ struct GuildPanelConfig {
     std::int64_t guildId = 0;
 };
 
-/// For the panel that presents any guild. It opens when the player taps a guild's banner.
+/// For the panel that presents any guild, for example after a tap on its banner.
 struct GuildPreviewPanelConfig {
     std::int64_t guildId = 0;
     bool showJoinButton = false;

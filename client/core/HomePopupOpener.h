@@ -18,7 +18,7 @@ public:
 
     /// Opens the popup if it is due, with `onClose` in its configuration. Then passes to `onOpen` whether the
     /// popup has opened, at once or after the server's response. Other popups wait for this call, unless the
-    /// player leaves the home screen.
+    /// player leaves the home screen or the game reconnects.
     virtual void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) = 0;
 
 protected:

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Measures how long it takes to enter a battle.
+/// Measures how long the battle screen takes to load.
 class IBattleLoadingTimer : public framework::ICustomService {
 public:
     virtual void BeginBattleLoading(bool isPanelInCache) = 0;

@@ -50,7 +50,7 @@ private:
 
     engine::Ref<PanelsManager> _panels;
     RewardsPtr _rolledLevel;
-    /// New levels that the player has reached without a roll and that haven't been shown yet.
+    /// New levels that haven't been shown yet, except those that arrived together with a roll.
     std::vector<std::shared_ptr<const LevelUpPanelConfig>> _waitingLevels;
 };
 

@@ -15,8 +15,8 @@ namespace game::model {
 class LevelUpRewards;
 }
 
-/// Configurations of various panels. Those about guilds, battles, the shop and other subjects have their own
-/// headers.
+/// Configurations of various panels. Most panels about guilds, battles, the shop and other subjects have
+/// theirs in other headers.
 namespace client {
 
 /// A yes-or-no question.

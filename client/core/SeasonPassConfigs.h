@@ -13,7 +13,8 @@ class Gift;
 /// and `SeasonPassBuyPanel`, which sells the premium pass.
 namespace client {
 
-/// For `PanelType::SeasonRewardsPopup`, which shows rewards that the server has claimed for the player.
+/// For `PanelType::SeasonRewardsPopup`, which gives the player rewards that they earned but didn't claim in
+/// time.
 struct SeasonPassRewardsPopupConfig {
     /// The popup collects all of them together.
     std::vector<std::shared_ptr<const game::model::Gift>> gifts;

@@ -4,7 +4,7 @@
 
 #include "game/actions/Actions.h"
 
-/// Gives developers gems and energy without a purchase.
+/// Gives the player gems and energy without a purchase, using the server's commands for developers.
 namespace client::ShopCommands {
 
 void FakeBuyGems(std::int32_t amount, game::ResultCallback onFinish);

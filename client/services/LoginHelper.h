@@ -11,9 +11,9 @@
 
 namespace client {
 
-/// Signs the player in to outside services, for screens that link accounts. If the player is already signed
-/// in, this account is used, unless it has been rejected. Shows an error if the sign-in fails or takes too
-/// long. After a success, the screen has to end the loading state.
+/// Signs the player in to outside services, for screens that link accounts or log in with them. If the player
+/// is already signed in, this account is used, unless it has been rejected. Shows an error if the sign-in
+/// fails or takes too long. After a success, the screen has to end the loading state.
 class LoginHelper {
 public:
     struct Callbacks {

@@ -36,7 +36,7 @@ private:
     int _index = 0;
 };
 
-/// Replaces one sprite of a figure with a picture that the player has provided.
+/// Replaces one sprite of a figure with a picture that isn't in its libraries.
 class Anima2DSpriteSwapper final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Anima2DSpriteSwapper>& d);

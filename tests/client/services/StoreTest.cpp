@@ -95,7 +95,7 @@ TEST_F(StoreTest, CancelledPurchaseDoesNotCallBack) {
     Buy(1);
     UntilUnblocked();
     EXPECT_TRUE(results.empty());
-    // The next purchase doesn't call it either, because it has its own callback.
+    // The next purchase has its own callback, so this one still isn't called.
     outside->store.SetFailure({});
     Store().Buy(GameServices::Gameplay()->PlayerOffers().GetOffer(3), {});
     UntilUnblocked();
