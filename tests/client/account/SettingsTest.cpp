@@ -22,7 +22,7 @@ protected:
     float VolumeOf(const char* group) { return driver->Get<engine::Audio>().VolumeOf(group); }
 };
 
-TEST_F(SettingsTest, MusicAndSoundsStaySwitchedOffAfterARestart) {
+TEST_F(SettingsTest, MusicAndSoundsAreSwitchedSeparatelyAndMusicStaysOffAfterARestart) {
     Open(PanelType::Settings);
     EXPECT_EQ(VolumeOf("music"), 1);
     driver->Tap("Music/Toggle");

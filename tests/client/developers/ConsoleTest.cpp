@@ -120,7 +120,7 @@ TEST_F(ConsoleTest, FitsTallScreens) {
     CheckLayout("console_help");
 }
 
-TEST_F(ConsoleTest, SendsEveryRequest) {
+TEST_F(ConsoleTest, SendsEveryRequestWithAnUnambiguousName) {
     Open();
     const auto commands = Run("! auto");
     const auto requests = game::RequestType::All();

@@ -41,7 +41,7 @@ TEST_F(VisualTest, NodeHidesAfterADelayAndDotsAreAnimated) {
     }
 }
 
-TEST_F(VisualTest, LayersMoveWithTheScrollAndNodesMoveOffTheScreen) {
+TEST_F(VisualTest, LayersMoveAgainstTheScrollAndNodesMoveOffTheScreen) {
     EXPECT_EQ(Part("Near").AnchoredPosition(), engine::Vec2(7, -50));
     EXPECT_EQ(Part("Far").AnchoredPosition(), engine::Vec2(0, -100));
 
