@@ -50,8 +50,8 @@ protected:
                     static_cast<int>(worst - frames.begin()), Median(frames));
     }
 
-    /// Tells the game that the player has got more of everything and a gift, and lets the gains fly into the
-    /// top bar at once.
+    /// Gives the player energy, experience, gems, shields and a gift, and lets the gains fly into the top bar
+    /// at once.
     void Win() {
         using game::model::RaiseEvent;
 

@@ -1,5 +1,5 @@
-// Measures how long the main thread works in frames that change most of a screen. No frame may take more than
-// 4 ms.
+// Measures how long the main thread works in the frames in which a panel opens, a row of a long list changes,
+// or the list scrolls. No frame may take more than 4 ms.
 
 #include <algorithm>
 #include <cstdio>

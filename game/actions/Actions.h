@@ -36,8 +36,8 @@ protected:
     /// Sends a request. `onFinish` is called after the response has been merged into the state tree, but
     /// never if the request is dropped.
     void Send(NetworkMessage message, ResultCallback onFinish = {}) const;
-    /// Like `Send`, but if background requests have gone unanswered more than once in a row, doesn't send
-    /// them until a pause is over. `BackgroundRequests::Postpone` decides whether they are made again then.
+    /// Like `Send`, but a background request that has gone unanswered more than once in a row isn't sent
+    /// until a pause is over. `BackgroundRequests::Postpone` decides whether it is made again then.
     void SendOrPostpone(NetworkMessage message, ResultCallback onFinish) const;
 
     model::Root& Data() const;

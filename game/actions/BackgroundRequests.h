@@ -28,17 +28,18 @@ public:
     /// later.
     void Add(SendFunction send, ResultCallback onAnswer = {});
 
-    /// `Actions` calls this instead of sending a request that should wait. If the request comes from an entry
-    /// whose `send` is running, returns true: the entry is added again after `seconds` if its request was
-    /// lost with a connection before, and dropped otherwise.
+    /// `Actions` calls this before it sends a request that should wait. If the request comes from an entry
+    /// whose `send` is running, returns true, and the request must not be sent: the entry is added again
+    /// after `seconds` if its request was lost with a connection before, and dropped otherwise.
     bool Postpone(double seconds);
 
-    /// For requests that are only made once after each login. If the server refuses such a request, it is
-    /// sent again after a while, and then less and less often.
+    /// For requests that are made only once for each login. If the server refuses such a request, it is sent
+    /// again after a while, and then less and less often.
     void AddWithRetries(const SendFunction& send) { AddWithRetries(send, SECONDS_AFTER_REFUSAL); }
     /// Like `AddWithRetries`, but the first request doesn't wait for its turn.
     void SendWithRetries(const SendFunction& send) { send(RetryIfRefused(send, SECONDS_AFTER_REFUSAL)); }
-    /// Stops repeating refused requests, because the next login makes them again.
+    /// Stops repeating refused requests, and drops those of `AddWithRetries` that are still queued, because
+    /// the next login makes them again.
     void StopRetries() { _login = std::make_shared<int>(); }
 
 private:
@@ -62,7 +63,8 @@ private:
     std::weak_ptr<const Entry> _pending;
     /// The entry whose `send` is running right now.
     std::weak_ptr<const Entry> _sending;
-    /// Identifies the current login. `StopRetries` replaces it, so that earlier requests aren't repeated.
+    /// Identifies the current login. `StopRetries` replaces it, so that requests for earlier logins aren't
+    /// sent any more.
     std::shared_ptr<const int> _login = std::make_shared<int>();
 };
 

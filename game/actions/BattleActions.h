@@ -45,7 +45,7 @@ public:
     bool TrainingRollDices(std::int32_t multiplier, std::int64_t battleNo, std::int32_t stepNo,
                            ResultCallback onFinish);
 
-    /// Selects the battle whose changes are reported as events.
+    /// Selects the line or battle whose changes are reported as events.
     void ListenToBattle(std::int64_t battleId, std::int32_t lineIndex);
     void ListenToBattleAllLines(std::int64_t battleId);
 
@@ -70,8 +70,8 @@ private:
     void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish);
     /// Calls the roll's callback. A roll without a result has failed.
     static void Finish(SentRoll& roll);
-    /// Assigns an arriving result to the oldest roll without one. A roll succeeds with its result, even if
-    /// the status arrives later or gets lost.
+    /// Assigns an arriving result to the oldest roll without one. The result finishes the roll, even if the
+    /// status arrives later or gets lost.
     void OnDataUpdated();
 
     /// Expires when the latest request for the list of battles is no longer pending.

@@ -21,7 +21,8 @@ class PlayerInventory;
 class PlayerOffers;
 class PlayerSeasonPass;
 
-/// Everything that the client can request from the game server. The results appear in the state tree.
+/// The requests that the game makes to its server, as functions in groups. The results appear in the state
+/// tree.
 class Gameplay final : public framework::ICustomService {
 public:
     explicit Gameplay(Game& game);

@@ -90,12 +90,13 @@ private:
     template <class TList>
     void Answer(std::shared_ptr<TList> model::Root::*list, std::int64_t id, NetworkMessage message,
                 void (GuildActions::*getList)(ResultCallback));
-    /// Returns the callback for a request whose response contains the whole list. It removes outdated entries
-    /// with the list's `DropUnmentioned`.
+    /// Returns the callback for a request whose response contains the whole list. The callback removes
+    /// outdated entries with the list's `DropUnmentioned`.
     template <class TList>
     ResultCallback WithCompleteList(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish);
-    /// Returns the callback for a change to members that is shown before the server has agreed. If the server
-    /// refuses, the callback requests the actual members.
+    /// Returns the callback for a change to members that is shown before the server has agreed. The callback
+    /// requests the actual members if the server refuses, or if its response leaves the guild without a
+    /// master.
     ResultCallback RequestMembersIfRefused(ResultCallback onFinished = {});
     /// Returns whether the player is the guild master and the id is valid. If so, also removes the player's
     /// mark as guild master, until the server sends it again.

@@ -32,8 +32,8 @@ public:
     void CheckPlayerName(std::string_view name, ResultCallback onFinish = {});
     void ChangePlayerName(std::string_view name, ResultCallback onFinish);
     /// Sends the hero's complete look, which is already shown. If the server refuses it, the hero gets back
-    /// the last look that the server has accepted. If the response is lost, the look is sent again, up to
-    /// `repetitions` times, and then treated as refused.
+    /// the last look that the server has accepted, unless the player has changed it again. If the response is
+    /// lost, the look is sent again, up to `repetitions` times, and then treated as refused.
     void SetPlayerLook(std::span<const std::uint64_t> lookIds, int repetitions = 1);
     void ActivateMount(std::uint64_t mountId);
     void SetPlayerInfoMessage(std::string_view message);
@@ -56,7 +56,7 @@ private:
     model::PlayerSkin* MySkin() const;
     void Wear(const model::IPlayerSkin::RawData& look);
 
-    /// Only the first login of a run reports what started the app.
+    /// Whether a login of this run has already reported what started the app.
     bool _appLaunchSent = false;
     int _refusedLogins = 0;
     engine::RoutineHandle _waiting;

@@ -27,7 +27,7 @@ public:
 
     /// Sets the function that receives the server's commands. Without one, they aren't requested.
     void SetCommandsHandler(CommandsHandler handler) { _onCommands = std::move(handler); }
-    /// Requests the server's commands for the developer console, once in each run.
+    /// Requests the server's commands for the developer console, unless they have already arrived.
     void GetServerCommands();
     void ExecuteServerCommand(std::string_view command, ResultCallback onFinish);
 

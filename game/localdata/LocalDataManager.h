@@ -67,14 +67,14 @@ public:
 
     /// Battles whose updates this client has requested from the server.
     Ids observedBattles;
-    /// Battles whose preview has already scrolled to the lines.
+    /// Battles whose preview has already scrolled to the player's line.
     Ids scrolledToLines;
     Ids seenFlashOfferPopups;
     bool showWelcomeInGuildAnimation = false;
     bool showGuildRecommendationPanel = false;
     /// Whether the first loading screen of this run is still being measured.
     bool firstGameLoadingPanel = true;
-    /// The player whose friends on other platforms have been sent to the server in this run.
+    /// The player whose Facebook friends have been sent to the server in this run.
     std::int64_t friendsSentFor = 0;
 
     /// Authorizes the player's requests. Empty after logging out.

@@ -47,8 +47,8 @@ public:
                     LocalDataManager& localData, AnalyticsParameters& analyticsParameters, Action restart);
 
     void SendMessage(NetworkMessage message, ResponseCallback onResponseReceived = {});
-    /// Drops all requests without calling their callbacks, and connects again, but not more than once a
-    /// second.
+    /// Drops all requests without calling their callbacks, and connects again, at the earliest one second
+    /// after the previous call.
     void RecreateClient(std::string_view reason, Action onConnectionCreatedOnce = {},
                         Action onServerDownOnce = {});
     /// Drops all requests without calling their callbacks, and keeps the connection. If one of them has
@@ -154,7 +154,8 @@ private:
     /// Whether there is no server to wait for until the next `RecreateClient`. Requests then don't block the
     /// player's input.
     bool _isCutOff = false;
-    /// True from sending a request until its callback has run or it is dropped.
+    /// True from sending a request until its callback has run, `DropRequests` drops it, or the next
+    /// connection is created.
     bool _isSending = false;
     engine::RoutineHandle _keepAlive;
     int _checkFramesDelay = 1;

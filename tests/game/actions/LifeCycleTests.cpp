@@ -128,8 +128,8 @@ TEST_F(LifeCycleTests, PlayerIsLoggedInAgainAfterAPause) {
     EXPECT_EQ(Data().versionLatest ? ValueOf(Data().versionLatest).value_or("") : "", "")
         << "there was no connection";
     NotifyPaused(false);
-    // The game drops requests that screens make in the first frame, because they may be about something that
-    // is over.
+    // The game drops requests that screens make before it has connected again, because they may be about
+    // something that is over.
     int losses = 0;
     Play().battleActions.GetLineState(9001, 1, Play().Await({}, [&] { ++losses; }));
     ExpectEvents({"SoftReloadStarted, full", "SoftReloadFinished, full", "SoftReloadStarted, full",
@@ -165,7 +165,7 @@ TEST_F(LifeCycleTests, BattleCancelledDuringAPauseIsRemoved) {
     EXPECT_TRUE(Until([&] { return known().size() == 1 && known() != before; }));
 }
 
-/// The server's response to a login leaves out everything that other requests can get.
+/// The server's response to a login leaves out data that other requests can get.
 class BriefLoginTests : public GameFixture {
 protected:
     BriefLoginTests() : GameFixture(server::GameServer::ResponseStyle::BriefLogin) { time.Advance(2); }
@@ -379,7 +379,7 @@ TEST_F(BriefLoginTests, RefusedLoginRequestIsRepeatedAfterHalfAMinute) {
         Play().gameActions.Start();
         Settle();
         const auto count = [&] { return std::ranges::count(server.Tasks(), task); };
-        // With other response styles, the login's response already contains it.
+        // With other response styles, the login's response already contains the data.
         const auto refused = count();
         EXPECT_TRUE(refused == 1 || isThere());
         time.Advance(28);
