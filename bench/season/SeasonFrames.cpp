@@ -41,7 +41,7 @@ protected:
         };
         // The first of these frames still copy pictures to the graphics device.
         ReportFrames(*driver, "  at rest", 7, 20, [](int) {});
-        ReportFrames(*driver, "  news", 15, 20, sendUpdate);
+        ReportFrames(*driver, "  an update", 15, 20, sendUpdate);
     }
 };
 

@@ -409,7 +409,7 @@ TEST_F(IntendedTapsTest, RepeatedTapsBuyAgain) {
     EXPECT_EQ(Sent("logged/player/openchest"), 2u);
 }
 
-TEST_F(IntendedTapsTest, DoubleTapBuysOnlyOnceWhileDeviceStalls) {
+TEST_F(IntendedTapsTest, DoubleTapAfterChestBuysNothingWhileDeviceStalls) {
     const Aim end = EndOfAChest();
     Tap(end);
     Pass(0.25f);
