@@ -120,9 +120,10 @@ protected:
 private:
     /// Waits until panels have slid in and no reload covers the screen.
     void UntilUsable(const Where& where);
-    /// Called before each frame of `seconds`. Slows the game down while it loads a panel, or if a response
-    /// takes some seconds: the server runs in real time, but the game gives up on late responses after some
-    /// seconds of its own time. Very short frames are slow enough already.
+    /// Called before each frame of `seconds`. Slows the game down while it loads a panel or waits for the
+    /// second part of a response, or if a response takes some seconds: the server runs in real time, but the
+    /// game gives up on late responses after some seconds of its own time. Very short frames are slow enough
+    /// already.
     void KeepPace(float seconds);
 
     float _waitingSeconds = 0;
