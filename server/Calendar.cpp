@@ -37,8 +37,8 @@ bool Nobody(const Player&) {
     return false;
 }
 
-/// Returns the time, in seconds, at which the first unfinished line of a battle ends. A boss event still runs
-/// in its last second, `endts`.
+/// Returns the time, in seconds, at which the first unfinished line of a battle ends. For clients a boss
+/// event is still on in the second `endts`, so it ends after that.
 std::int64_t NextEnd(const Json& battle) {
     if (IsBossEvent(battle)) return Value(battle, "endts") + 1;
     return Value(battle, "livets") + Value(battle, "linesec") * (Value(battle, "finline") + 1);

@@ -82,7 +82,7 @@ private:
     /// Gives the player the rewards for their and their guild's final places, and adds the season to the
     /// player's career.
     void RewardSeason(Player& player);
-    /// Gives the player the rewards that they earned this season but didn't collect.
+    /// Lets the player still collect this season's remaining rewards from battle reports and the season pass.
     void GiveUncollectedRewards(Player& player);
 
     World& _world;

@@ -14,7 +14,7 @@ namespace server {
 
 /// The stand-in game server. It runs on its own thread and accepts connections only from this machine. Call
 /// its methods from any other thread, but not from an action passed to `With`, which runs on the server's
-/// thread. Each has taken effect when it returns.
+/// thread. Each method returns once that thread has carried it out.
 class GameServer {
 public:
     /// How the server divides or shortens what it sends. An error is always a single update.

@@ -19,7 +19,7 @@ struct Happening {
 
 /// Things that other people do.
 std::span<const Happening> LifeHappenings();
-/// Things that are scheduled, such as the end of a battle, but happen now instead.
+/// The passing of time, and scheduled things that happen now instead, such as the end of a battle.
 std::span<const Happening> ClockHappenings();
 /// Things that the server does to its players.
 std::span<const Happening> ServerHappenings();

@@ -274,7 +274,7 @@ void Apply(World& world, Player& player, std::int64_t) {
 }
 
 /// Decides the player's applications: the first guild with room accepts. If none does, townsfolk who have
-/// been invited to a guild join it.
+/// been invited to a guild join it, unless it is full.
 void Answer(World& world, Player& player, std::int64_t) {
     const Json applications = At(world.Common(), {"guild_applications"});
     for (const auto& [id, application] : applications.Members()) {

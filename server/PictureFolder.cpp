@@ -60,7 +60,7 @@ void PictureFolder::Scan() {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(_folder, error)) {
         if (!entry.is_regular_file(error)) continue;
         std::string shortName = ShortName(entry.path());
-        // The name of a bundle ends with "__" and the object to load from it, which the ids leave out.
+        // The name of a bundle may end with "__" and the object to load from it, which the ids leave out.
         const Json* id = _ids.Find(shortName);
         if (!id) id = _ids.Find(shortName.substr(0, shortName.rfind("__")));
         const std::int64_t quality = QualityOf(entry.path().lexically_relative(_folder));

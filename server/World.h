@@ -22,7 +22,7 @@ namespace server {
 /// A player's achievements for a guild in a season, numbered as on the wire.
 enum Deed { LINES_WON, BATTLES_WON, GUILD_WON, BOSSES_BEATEN, BREAKER_TITLES, SEASON_WON, DEEDS };
 
-/// A person who has a client. Everybody else in Tarnwick is only an entry in the common tree.
+/// A person as whom clients can log in. Everybody else in Tarnwick is only an entry in the common tree.
 struct Player {
     /// Returns a number from the player's own data, such as "lvl" or "gems".
     std::int64_t Number(std::string_view name) const { return server::Number(At(own, {"player", name})); }
@@ -36,7 +36,7 @@ struct Player {
     int connections = 0;
     /// The language from the latest login, such as "de".
     std::string language;
-    /// The address for notifications while the game is closed; empty if the player doesn't want any.
+    /// The address for notifications while the game is closed; empty until a client has sent it.
     std::string notificationToken;
 
     std::set<std::int64_t> watchedBattles;
@@ -55,15 +55,15 @@ struct Player {
 /// Results for tests that can't leave them to chance. Each is used once; when there are none left, results
 /// are random again.
 struct ForcedResults {
-    /// The three faces of each roll, numbered as on the wire.
+    /// The three faces of each roll outside of trainings, numbered as on the wire.
     std::deque<std::array<int, 3>> dice;
-    /// How many shields the victim of each critical attack has.
+    /// How many shields the victim of each critical attack by a player has.
     std::deque<int> shields;
     /// The contents of chests, such as {"skin": 603} or {"gems": 25}.
     std::deque<Json> chests;
 };
 
-/// The result of a critical attack. A shield blocks most of the attack and breaks.
+/// The result of a critical attack. If a shield blocks it, the shield breaks.
 struct Crit {
     std::int64_t victim = 0;
     bool isBlocked = false;
@@ -83,7 +83,7 @@ constexpr std::int64_t LAST_DIVISION = 3;
 /// Items of the types up to this one are worn. Mounts and keys, which have higher types, are used up.
 constexpr std::int64_t LAST_WORN = 6;
 
-/// The points for three swords before any bonus, for a player of this level.
+/// The points for three swords before the multiplier and any bonus, for a player of this level.
 constexpr std::int64_t StrengthOf(std::int64_t level) {
     return 20 + 3 * level;
 }
@@ -103,7 +103,7 @@ public:
         std::optional<std::uint32_t> seed;
         /// Stops the clock at this time, in seconds; only `Advance` moves it.
         std::optional<std::int64_t> now;
-        /// The beginning of the addresses of pictures, such as "http://127.0.0.1:8701".
+        /// The beginning of the addresses of pictures and other downloads, such as "http://127.0.0.1:8701".
         std::string http;
         /// The folder with the files that clients may download; see `PictureFolder`.
         std::filesystem::path files;
@@ -128,9 +128,10 @@ public:
     /// Returns the response to a request, even if it is refused. `asker` is the player who has logged in on
     /// the same connection, or 0.
     Json Answer(const Json& request, std::int64_t asker = 0);
-    /// Does everything that has become due since the last call: battles, seasons, townsfolk.
+    /// Moves the world's time to the present and does everything that has become due: battles, seasons,
+    /// townsfolk. Players' energy, daily rewards and offers are renewed when they send a request.
     void CatchUp();
-    /// Moves the clock forward, and does everything that becomes due.
+    /// Moves the clock forward and calls `CatchUp`.
     void Advance(std::int64_t seconds);
     /// Makes something happen to a player. `AllHappenings` has the names. Throws `Refusal` if the name is
     /// unknown. If a happening isn't possible now, it either throws, too, or does nothing.
@@ -144,7 +145,7 @@ public:
 
     /// Starts a maintenance of this length; 0 ends it.
     void SetMaintenance(std::int64_t seconds);
-    /// The world's time in seconds. Everything that was due by then has happened.
+    /// The world's time in seconds, which only `CatchUp` changes.
     std::int64_t Now() const { return _now; }
     std::int64_t TrainingStrength() const { return _settings.trainingStrength; }
     PictureFolder& Files() { return _files; }
@@ -160,13 +161,14 @@ public:
     const Json& Common() const { return _common; }
     Json FindBattle(std::int64_t battle) { return _calendar.FindBattle(battle); }
     std::map<std::int64_t, Player>& Players() { return _players; }
+    /// For an unknown token, returns the guest or creates a player, depending on `Settings`; otherwise null.
     Player* FindPlayer(std::string_view token);
     Player* FindPlayer(std::int64_t id);
     /// Creates a player without a guild and with a default name in this language. If there is a guest,
     /// returns the guest instead.
     Player& CreatePlayer(std::string_view language = "");
-    /// Returns the player with this id. One of the townsfolk becomes a player first: they keep what they
-    /// have, but no longer act by themselves. Throws `Refusal` for an unknown id.
+    /// Returns the player with this id. One of the townsfolk becomes a player first: they keep their name,
+    /// look, level and guild, but no longer act by themselves. Throws `Refusal` for an unknown id.
     Player& Enter(std::int64_t id);
 
     /// Changes a player's own tree and sends them the change.
@@ -212,8 +214,9 @@ public:
     /// Gives the player what a reward, an offer or a gift contains. Returns how much energy they got instead
     /// of items to wear that they already had.
     std::int64_t GiveReward(Player& player, Json reward);
-    /// Gives a reward and marks it as received, which `HasReceived` then returns. `mask` is the path of a bit
-    /// mask in the player's own tree, in which `number`, counted from 1, is the reward's bit.
+    /// Gives a reward and marks it as received. Call `HasReceived` first, because this function doesn't
+    /// check. `mask` is the path of a bit mask in the player's own tree, in which `number`, counted from 1,
+    /// is the reward's bit.
     void GiveOnce(Player& player, Path mask, std::int64_t number, const Json& reward);
     static bool HasReceived(const Player& player, Path mask, std::int64_t number);
     /// Takes an amount of energy or gems from the player. Throws `Refusal` if they don't have enough.
@@ -231,7 +234,7 @@ public:
     /// The purchases that were delivered, by the store's order id. Each receipt counts once, no matter who
     /// sends it.
     std::map<std::string, Json>& PaidOrders() { return _paidOrders; }
-    /// Adds a gift to a player's mailbox; does nothing for townsfolk. `gift` contains either "type" and
+    /// Adds a gift to a player's "gifts"; does nothing for townsfolk. `gift` contains either "type" and
     /// "cnt", or a "reward", which is converted.
     void AddGift(std::int64_t playerId, Json gift);
     /// Returns a gift's contents in the form of a reward.
@@ -239,7 +242,8 @@ public:
     void AddXp(Player& player, std::int64_t amount);
     /// Converts a percentage of the player's present level to experience.
     static std::int64_t XpOfPercent(const Player& player, const Json& percent);
-    /// Renews the daily reward, the offers and the free energy if this is due, which is once every 24 hours.
+    /// Renews the daily reward, the free energy, the free offer and expired offers if this is due, which is
+    /// once every 24 hours.
     void BeginDay(Player& player);
     /// Adds a message to the chat with another guild or of a boss event, or to the guild's own chat if
     /// `guild2` and `event` are 0.
@@ -278,7 +282,8 @@ private:
     /// that are due.
     void SaveTutorial(Player& player, const Json& request);
     void AddSkin(Player& player, std::int64_t id, std::int64_t amount);
-    /// Whether the player has an item that is worn, so that a second one would be useless.
+    /// Whether the player has this item and a second one would be useless, because it is worn instead of used
+    /// up.
     bool HasEnough(const Player& player, std::int64_t skin) const;
     /// Gives the player an item. If they already have enough of it, returns how much energy they get instead.
     std::int64_t GiveSkin(Player& player, std::int64_t id, std::int64_t amount);

@@ -135,7 +135,7 @@ TEST(LifeTest, UpdatesPerHourStayWithinLimits) {
 
 TEST(LifeTest, TownsfolkDoNotRepeatRecentPhrases) {
     World world({.seed = 4, .now = NOW, .bustle = 1});
-    // What was said in each chat, by boss event or by the guild that wrote to another one.
+    // Messages by boss event, or by the guild that wrote them to another one.
     std::map<std::int64_t, std::vector<std::string>> talks;
     std::string last;
     for (int hour = 0; hour < 3 * 24; ++hour) {
