@@ -595,7 +595,8 @@ TEST_F(WorldTest, ChestRaritiesMatchTheirChances) {
         for (std::size_t i = 0; i < found.size(); ++i) {
             const double promised = *At(chest, {"prv_qual"}).Items().at(i).AsFloat() / 100;
             const double chance = 4 * std::sqrt(promised * (1 - promised) / all);
-            EXPECT_NEAR(found[i] / all, promised, chance) << At(chest, {"name"}).Write() << ", rarity " << i;
+            EXPECT_NEAR(found[i] / all, promised, chance)
+                << At(chest, {"name"}).Write() << ", rarity " << i + 1;
         }
     }
 }
