@@ -6,7 +6,8 @@
 
 namespace game::model {
 
-/// The rules of a battle between two guilds. Its lines are fought one after another, without a break.
+/// The rules of a battle between two guilds. Its lines end one after another, and players can attack on any
+/// line that hasn't ended.
 class BattleActions final : public BattleActionsBase {
 public:
     /// A player's points and crushed shields over all lines.

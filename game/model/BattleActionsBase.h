@@ -9,8 +9,8 @@ namespace game::model {
 
 class Battle;
 
-/// The rules of a battle: calculates what screens show of it. `myGuildId` is the player's guild. If it is the
-/// battle's second guild, teams and scores are swapped, so that the player's side comes first.
+/// The rules of a battle, which calculate what screens show of it. `myGuildId` is the player's guild. If it
+/// is the battle's second guild, teams and scores are swapped, so that the player's side comes first.
 class BattleActionsBase {
 public:
     struct LineTimestamps {

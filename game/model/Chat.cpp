@@ -9,7 +9,7 @@ namespace game::model {
 
 namespace {
 
-/// The comma-separated fields of a shared message. They can't contain commas themselves.
+/// The comma-separated fields of a shared message. A comma in a player's name also separates fields.
 class ShareFields {
 public:
     explicit ShareFields(const framework::Leaf<framework::Text>& message) {

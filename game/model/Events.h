@@ -49,7 +49,7 @@ struct MessageEventData final : framework::IEventData {
     const std::string reason;
 };
 
-/// An error that is shown to the player.
+/// A message that is shown to the player, usually an error.
 struct ErrorEventData final : framework::IEventData {
     explicit ErrorEventData(std::string m) : message(std::move(m)) {}
 

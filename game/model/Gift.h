@@ -28,11 +28,11 @@ enum class GiftType : std::int32_t {
     Gems = 11
 };
 
-/// Anything in the player's mailbox: presents, rewards, notices and reports of finished battles.
+/// A present, a reward, a notice, or the report of a finished battle.
 class Gift : public framework::NodeOf<Gift> {
 public:
-    /// Decides where a gift is shown. The list of gifts leaves out the groups from `League` to `EBattle`,
-    /// which other screens show.
+    /// Decides where a gift is shown. The mailbox leaves out `Battle` and the groups from `League` to
+    /// `EBattle`, which other screens show.
     enum class Group : std::int32_t {
         None = 0,
         Normal = 1,

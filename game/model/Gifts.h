@@ -6,8 +6,8 @@
 
 namespace game::model {
 
-/// The player's mailbox by gift id. Battle reports are in a list of their own, and so are the hidden gifts,
-/// which other screens show. All lists are sorted newest first.
+/// The player's gifts by id. The mailbox shows `GetGifts`; other screens show the battle reports and the
+/// hidden gifts. All lists are sorted newest first.
 class Gifts : public NodesById<Gift> {
 public:
     using List = std::vector<std::shared_ptr<Gift>>;
@@ -53,7 +53,7 @@ private:
     mutable std::optional<Lists> _lists;
 };
 
-/// A present that the player can send to another member of the guild after a roll.
+/// A present that the player can send after a roll, usually to another member of the guild.
 class GiftToSend : public framework::NodeOf<GiftToSend> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -30,9 +30,8 @@ public:
     const List& Positions() const { return Value(); }
     /// 0 if the guild isn't in the player's division.
     std::int32_t GetGuildPlace(std::int64_t guildId) const;
-    /// Returns the guild's row with `offset` rows above and below it. Near the ends of the table, the window
-    /// moves instead of shrinking: it then contains the first or last rows. Empty if the guild isn't in the
-    /// table.
+    /// Returns the guild's row with `offset` rows above and below it. Near the ends of the table, returns as
+    /// many of the first or last rows instead. Empty if the guild isn't in the table.
     List GetAroundGuild(std::int64_t guildId, std::int32_t offset) const;
 
 protected:

@@ -45,8 +45,8 @@ public:
 
     /// Does nothing during a tutorial.
     void Clear() override;
-    /// Returns a copy, because the next level-up overwrites this node, perhaps before its rewards have been
-    /// shown.
+    /// Returns a copy of the server's data, because the next level-up overwrites this node, perhaps before
+    /// its rewards have been shown.
     std::shared_ptr<const LevelUpRewards> Copy() const;
 
     /// Whether the update also contained a roll. The level-up is then shown after the roll's result.

@@ -15,7 +15,7 @@ public:
     std::uint64_t skinId = 0;
 };
 
-/// A shop product: energy that is sold for gems.
+/// A shop product: energy that is sold for gems, sometimes together with a skin.
 class StaticShopProduct : public framework::NodeOf<StaticShopProduct> {
 public:
     static void Describe(framework::NodeTable& table);

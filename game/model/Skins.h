@@ -34,7 +34,7 @@ public:
     framework::Leaf<std::int64_t> expiredTimeData;
 };
 
-/// A skin that the player owns, and how many copies of it.
+/// A skin in the player's inventory. `amount` is 0 once the player has used up all copies.
 class Skin : public framework::NodeOf<Skin> {
 public:
     static void Describe(framework::NodeTable& table);
@@ -43,7 +43,7 @@ public:
     std::int64_t amount = 0;
 };
 
-/// The skins that the player owns. Use the `id` in an entry, not its key in the map.
+/// The skins that the player owns or has used up. Use the `id` in an entry, not its key in the map.
 class SkinsInventory : public framework::Map<std::uint64_t, Skin> {
 public:
     /// Returns the skins for this gender. Unknown skins are left out.

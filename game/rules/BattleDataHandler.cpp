@@ -182,7 +182,8 @@ void BattleDataHandler::Rise(std::shared_ptr<const BattleData> data) {
     const bool isFollowedLine = data->battleId && _lineIndex;
     const bool isMine = data->isMyPlayerData;
     if (_eventsHub) {
-        // Without a new roll, the dice have nothing to show first, so screens needn't wait for them.
+        // Without a new roll, the dice usually have nothing to show first, so screens needn't wait for them.
+        // An exception is a roll during which the player gets other points, such as those from a gift.
         const bool forceUpdate = isFollowedLine && _battleMoveRequestId == _prevBattleMoveRequestId;
         _eventsHub->Rise(std::make_shared<model::BattleActionEventData>(std::move(data), forceUpdate));
     }

@@ -15,7 +15,7 @@ public:
     explicit ShopProduct(Product data, Product replacedProduct = {}, std::int64_t endTimestamp = 0)
         : _data(std::move(data)), _replacedProduct(std::move(replacedProduct)), _endTimestamp(endTimestamp) {}
 
-    /// Null if the product no longer exists.
+    /// Null once the server has sent the shop again.
     const model::StaticShopProduct* Data() const { return GetLive(_data); }
     /// The product that this promotion replaces, or null.
     const model::StaticShopProduct* ReplacedProduct() const { return GetLive(_replacedProduct); }

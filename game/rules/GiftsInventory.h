@@ -9,8 +9,8 @@ namespace model {
 class Root;
 }
 
-/// Removes expired gifts from the mailbox: after each update of the gifts and, once a gift has been removed,
-/// when the next one expires.
+/// Removes expired gifts from the state tree: after each update of the gifts and, once a gift has been
+/// removed, when the next one expires.
 class GiftsInventory final : public framework::IEventListener<model::Gifts>, public framework::WeakTarget {
 public:
     GiftsInventory(const model::Root& data, framework::EventsHub* eventsHub);

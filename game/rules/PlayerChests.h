@@ -10,7 +10,7 @@ namespace model {
 class Root;
 }
 
-/// The season's chests that the player can open now, and which of them are new.
+/// The season's chests that are available to the player now, and which of them are new.
 class PlayerChests final : public framework::IEventListener<model::DailyReloadTimestampChangedEventData>,
                            public framework::WeakTarget {
 public:

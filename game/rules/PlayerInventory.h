@@ -24,9 +24,11 @@ public:
 
     /// Whether the player is riding this mount now.
     bool IsMountActive(std::uint64_t skinId) const;
+    /// Also true if the player has used up all copies.
     bool HasSkin(std::uint64_t id) const;
     /// Includes the skins that every player has. Lists a skin only once, unless `disableStacking` is set: it
-    /// is then listed once for each copy, up to a limit.
+    /// is then listed once for each copy, up to a limit. The mount that the player is riding counts as a
+    /// copy.
     StaticSkinList GetSkins(model::SkinGroup group, bool disableStacking, model::PlayerGender gender) const;
 
     bool IsItNewSkin(std::uint64_t id) const;

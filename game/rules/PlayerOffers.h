@@ -14,7 +14,7 @@ public:
     PlayerOffers(const model::Root& data, LocalDataManager& localDataManager,
                  framework::EventsHub* eventsHub);
 
-    /// Null if there is none. Energy products don't count as offers.
+    /// Null if there is none. The premium pass and energy products don't count as offers here.
     Item GetOffer(std::int32_t id);
     /// Returns the offer for the premium pass, even if it has ended or has already been bought.
     Item GetSeasonPassOffer() const;

@@ -27,7 +27,8 @@ public:
     /// Returns the last tier if all have been reached. Null if the season has no tiers.
     Tier GetFirstToReach() const;
     bool AnyTierCanBeClaimed() const { return GetFirstToClaim(true) != nullptr; }
-    /// Whether there is more to claim than when the player last looked at the pass.
+    /// Whether there is more to claim than when the player last looked at the pass. Points gained while the
+    /// game was closed may go unnoticed until the points change again.
     bool ShouldShowBadge() const;
 
     void OnEvent(const model::Player& player) override;
