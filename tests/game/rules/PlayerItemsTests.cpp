@@ -45,7 +45,7 @@ TEST_F(PlayerInventoryTests, ListsSkinsThatThePlayerCanWear) {
 
 TEST_F(PlayerInventoryTests, NoticesNewSkins) {
     Receive(R"({"ts":100,"static_skins":[{"id":1,"t":2,"fm":1},{"id":3,"t":5,"fm":1,"q":1}]})");
-    EXPECT_FALSE(inventory.IsSomethingNew()) << "every player has skin 1, and doesn't own skin 3";
+    EXPECT_FALSE(inventory.IsSomethingNew()) << "every player has skin 1, and nobody owns skin 3 yet";
 
     Receive(R"({"player_skins":{"3":{"id":3,"c":1}}})");
     EXPECT_EQ(settings->newSkinTs.Get(), 100);
