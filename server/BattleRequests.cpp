@@ -177,8 +177,8 @@ void RollInBattle(Call& call) {
         throw Refusal("This isn't your guild's battle.");
     if (line < 0 || line >= value("linescnt")) throw Refusal("This line doesn't exist.");
     const std::int64_t end = isEvent ? value("endts") : value("livets") + (line + 1) * value("linesec");
-    // Rolls before a guild's next battle begins already score in it, but a boss can't be attacked before its
-    // event.
+    // Players can already score in their guild's next battle before it begins, but they can't attack a boss
+    // before its event.
     const bool isTooEarly = isEvent && world.Now() < value("livets");
     if (isTooEarly || world.Now() >= end) throw Refusal(call.Translate("T_ROLL_CLOSED"));
 

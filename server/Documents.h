@@ -27,7 +27,7 @@ inline std::int64_t Value(const Json& object, std::string_view name) {
     return Number(At(object, {name}));
 }
 
-/// Copies those of the named members that exist.
+/// Copies the named members, if they exist.
 void Copy(const Json& from, Path names, Json& to);
 
 /// Returns the element with this "id" from a list; null if there is none.

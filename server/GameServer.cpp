@@ -29,7 +29,8 @@ constexpr std::uint64_t LARGEST_BODY = 8 << 20;
 constexpr std::size_t MOST_REQUESTS = 10'000;
 /// The pause between the parts of a response, which lets the client merge one before it gets the next.
 constexpr std::chrono::milliseconds MOMENT(10);
-/// How long a client may take to read a frame, even on a busy machine.
+/// The longest that a client should need to read a frame, even on a busy machine. Until then, the frame
+/// counts as being sent.
 constexpr std::chrono::milliseconds READING_TIME(50);
 /// Keys that `ResponseStyle::BriefLogin` leaves out of the response to a login, because clients can also
 /// request them separately.

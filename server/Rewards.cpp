@@ -240,8 +240,8 @@ void World::AddXp(Player& player, std::int64_t amount) {
                                                          {"en", Value(own, "en") + energy},
                                                          {"gems", Value(own, "gems") + gems}})}});
     Merge(player.own, update);
-    // Send the rewards in the same update as the new level. From this the client knows which changes to hold
-    // back until it has presented them.
+    // Send the rewards in the same update as the new level. The client holds back what that update adds until
+    // it has presented it.
     update.Set("levelup_rewards",
                Json::Object({{"en", energy},
                              {"gems", gems},

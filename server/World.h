@@ -143,7 +143,7 @@ public:
     /// Fixed results for tests.
     ForcedResults luck;
 
-    /// Starts a maintenance of this length; 0 ends it.
+    /// Starts maintenance for this many seconds; 0 ends it.
     void SetMaintenance(std::int64_t seconds);
     /// The world's time in seconds, which only `CatchUp` changes.
     std::int64_t Now() const { return _now; }
@@ -181,7 +181,7 @@ public:
     static std::int64_t GuildOf(const Player& player) { return player.Number("guild"); }
     static bool Everybody(const Player&) { return true; }
     static Audience GuildMates(std::int64_t guild);
-    /// Shows everybody that a person is online or offline.
+    /// Marks a person as online or offline, and sends the change to all players.
     void SetOnline(std::int64_t person, bool isOnline);
     /// Sends a player which accounts with other services are linked.
     void ShowAccounts(Player& player);

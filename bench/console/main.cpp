@@ -1,5 +1,6 @@
 // Measures how long the main thread works for each line that the open console prints, including the frame
-// that shows it. A line may take 1 ms. A lot of text at once may take many frames, but no long ones.
+// that shows it. A line should take no more than 1 ms. A lot of text at once may take many frames, but no
+// long ones.
 
 #include <algorithm>
 #include <cstdio>

@@ -1,5 +1,6 @@
-// Measures how long the main thread works in the frames of the season's screens. Scrolling may take 4 ms a
-// frame. An update that doesn't change the screen may take 0.5 ms more than a frame at rest.
+// Measures how long the main thread works in the frames of the season's screens. Scrolling should take no
+// more than 4 ms a frame, and an update that doesn't change the screen no more than 0.5 ms above a frame at
+// rest.
 
 #include "bench/FrameTimes.h"
 #include "client/core/PanelPicture.h"

@@ -29,7 +29,8 @@ struct GuildBannerCrownSetting {
     engine::SpritePtr crownRight;
 };
 
-/// Everything that can be chosen for a guild's banner. The ids in a banner's look are indices in these lists.
+/// Everything that can be chosen for a guild's banner in the game's first variant. The ids in a banner's look
+/// are indices in these lists.
 struct GuildBannerLookSettings {
     static void Describe(engine::Descriptor<GuildBannerLookSettings>& d);
 

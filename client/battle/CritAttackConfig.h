@@ -21,7 +21,8 @@ struct CritAttackConfig {
     std::optional<std::int32_t> lineNo;
     /// Called when the player has collected the rewards and, if there is a new level, closed its popup.
     std::function<void()> onClose;
-    /// The rewards, which the top bar holds back until the player collects them in the panel.
+    /// The roll's values that are still held back. The panel releases the experience, the level and the
+    /// attack points when the player collects them.
     HeldValues held;
 };
 

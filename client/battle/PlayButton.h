@@ -19,9 +19,9 @@ namespace client {
 /// The button that rolls the dice: a tap rolls once, and holding the button starts automatic rolling. Each
 /// subclass sends its own request.
 ///
-/// The button makes the top bar hold back what a roll has brought, and announces the result when the dice
-/// have shown it. If a roll opens panels, such as that for gifts, the next one has to wait until nothing
-/// covers the screen any more.
+/// The top bar and the battle screen hold back what a roll has brought until the dice have shown it; the
+/// button then announces the result. If a roll opens panels, such as that for gifts, the next roll has to
+/// wait until nothing covers the screen any more.
 class PlayButton : public engine::Component,
                    public engine::IPointerDown,
                    public engine::IPointerUp,
@@ -80,8 +80,8 @@ protected:
     const std::optional<std::int32_t>& LineNo() const { return _lineNo; }
 
 private:
-    /// The progress of the player's roll. The result follows one frame after the server has accepted the
-    /// roll.
+    /// The progress of the player's roll. `Accepted` means that the result is in the state tree. The button
+    /// is notified of the result in the next frame at the latest.
     enum class Progress { None, Requested, Accepted, HasResult };
 
     static engine::Routine WatchHolding(engine::Ref<PlayButton> button);

@@ -10,8 +10,9 @@
 
 namespace client {
 
-/// Shows what a roll has brought and lets it fly from there to the top bar. Critical attacks are announced
-/// twice: the second time opens their panel, which releases the rest.
+/// Shows the result of a roll. Energy and shields then fly from there to the top bar, and attack points to
+/// the score on the battle screen. A critical attack is announced twice: the second time opens its panel,
+/// which releases its experience and attack points.
 class RewardsPresenter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RewardsPresenter>& d);

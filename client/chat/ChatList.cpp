@@ -60,7 +60,8 @@ void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
         Measure(_rows[i]);
     }
     if (!_rows.empty()) {
-        // If that message is gone, align the next one instead, or the last one in the list.
+        // If the message that should keep its place is gone, align the next one instead, or the last one in
+        // the list.
         auto place = std::ranges::lower_bound(_rows, fixedMessage, {}, &Row::message);
         if (place == _rows.end()) --place;
         place->top = fixedBottom + (place->message <= fixedMessage ? place->height : 0);
@@ -263,7 +264,8 @@ void ChatList::PlaceContent() {
     // Align a short conversation with the lower edge of the view, where the next message will appear.
     _top = std::max(_top, _bottom + view);
 
-    // Resizing keeps the pivot in place, even in the middle of a drag.
+    // Put the content's pivot where `Row::top` is 0. Then resizing the content doesn't move the rows, even in
+    // the middle of a drag.
     const float height = _top - _bottom;
     const float origin = height > 0 ? -_bottom / height : 0;
     engine::Node& content = *_scrollRect->Content();

@@ -68,8 +68,8 @@ void ChatNotification::UpdateBadge() {
 game::model::Chat::Entry ChatNotification::GetLastMessage() {
     const auto channels = ChatChannel::OfTabs(GameServices::GetCurrentTimestamp());
     const ChatChannel& opened = channels[static_cast<std::size_t>(_openedChat)];
-    // Once the opened conversation has ended, the preview returns to the guild's own chat. It stays there
-    // even if the same tab gets another conversation later.
+    // If the opened tab is empty, return to the guild's own chat, and stay there even if the tab gets another
+    // conversation later.
     if (!opened) _openedChat = ChatTabType::MyGuildChat;
     _shown = opened.LastMessage() ? opened : ChatChannel::OfOwnGuild();
     return _shown.LastMessage();

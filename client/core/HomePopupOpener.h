@@ -16,9 +16,10 @@ public:
     /// in the guild that it leads to and rewards, and last the home screen's popups.
     static engine::Routine AwaitTurn();
 
-    /// Opens the popup if it is due, with `onClose` in its configuration. Then passes to `onOpen` whether the
-    /// popup has opened, at once or after the server's response. Other popups wait for this call, unless the
-    /// player leaves the home screen or the game reconnects.
+    /// Opens the popup if it is due, with `onClose` in its configuration. Calls `onOpen` with whether the
+    /// popup has opened, at once or later, for example when it has loaded or the server has responded. The
+    /// home screen's other popups wait until then, unless the player leaves the home screen or the game
+    /// reconnects.
     virtual void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) = 0;
 
 protected:

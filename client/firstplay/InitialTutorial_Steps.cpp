@@ -98,7 +98,7 @@ Step ShowMainPanel() {
          }});
 }
 
-/// The player's hero arrives, dressed in rags.
+/// The player's hero runs in, with a backpack.
 Step ShowDialogue1() {
     HomeMessageConfig config = HomeDialogue("TUTORIAL_1_1", Happy2);
     config.animate = config.showBackpack = true;

@@ -20,7 +20,7 @@ struct DrovikanRendererData {
     engine::SpritePtr battleMiniature;
 };
 
-/// Shows a crew member with the pictures for a `RenderContext`.
+/// Shows one of a crew member's two pictures. The `RenderContext` selects it.
 class DrovikanRendererInstance final : public engine::Component {
 public:
     enum class RenderContext { GeneralView = 0, BattleMiniature = 1 };

@@ -14,8 +14,8 @@
 
 namespace client {
 
-/// The figure of one gender, dressed in the parts that a look names. While a new part is loading, the old one
-/// stays.
+/// The figure of one gender, dressed in the parts of a look. An old part stays in place until the new one has
+/// loaded, but the whole figure may be hidden meanwhile (see `disableRenderingOnSetup`).
 class HeroRendererInstance final : public engine::Component {
 public:
     using Skin = std::shared_ptr<const game::model::IPlayerSkin>;

@@ -44,7 +44,8 @@ private:
     bool _isDefault = false;
     engine::Ref<engine::Node> _object;
     framework::AssetHandlePtr _handle;
-    /// Replaced with each new asset, which cancels the previous `onLoaded`.
+    /// A token that is replaced whenever another asset is set. The previous asset's `onLoaded` isn't called
+    /// then.
     std::shared_ptr<const void> _load;
 };
 

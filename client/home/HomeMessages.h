@@ -20,9 +20,10 @@ public:
     static void Describe(engine::Descriptor<HomeMessages>& d);
 
     /// Shows the message, or queues it while one of the same or a higher priority is on screen. A message
-    /// that is interrupted returns later, unless it was closing. A new message with the current key replaces
-    /// the current one unless both are the same (see `HomeMessageConfig::IsSame`). Its hero doesn't run in,
-    /// so `config->animate` is set to false.
+    /// that is interrupted returns later, unless it was closing. A message with the current key replaces the
+    /// current one, whatever its priority, and the hero doesn't run in again (`config->animate` is set to
+    /// false). If both are the same (see `HomeMessageConfig::IsSame`), nothing changes, unless the current
+    /// one is closing: then it's shown again.
     void AddOrUpdate(const std::string& key, Config config);
     void RemoveKey(const std::string& key);
     /// Shows the next message in the queue, unless one is on screen.

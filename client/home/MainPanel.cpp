@@ -148,8 +148,8 @@ void MainPanel::OnDisable() {
 }
 
 void MainPanel::Update() {
-    // At login, wait for the battles, which arrive last. For a player who has just lost the guild they never
-    // arrive, so the screen stays as it is.
+    // At login, wait for the battles, which arrive last. If the player has just lost their guild,
+    // `AreGuildBattlesLoaded` stays false, and the screen doesn't change any more.
     if (_isOutdated && AreGuildBattlesLoaded()) Refresh();
 }
 

@@ -66,7 +66,7 @@ void PlayerStatsBehaviour::Awake() {
 }
 
 void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
-    // There is no player between two logins.
+    // A restart empties the player's data until the next login.
     if (!player.id) return;
     if (_avatar)
         _avatar->Setup(ValueOf(player.id), {.level = true, .levelUpdates = false, .countryFlag = true});

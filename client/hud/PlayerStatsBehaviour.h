@@ -69,8 +69,8 @@ private:
 
         auto operator<=>(const UpdateKey&) const = default;
     };
-    /// How one update changed a value, or several updates that arrived in the same frame: those after number
-    /// `after`, up to the key's number.
+    /// How a value was changed by one update, or by several that arrived in the same frame. Covers the
+    /// updates after number `after`, up to `key.number`.
     struct Change {
         enum class Stage { Waiting, Flying, Shown };
 
@@ -144,8 +144,8 @@ private:
 
     /// 0 until the first player data arrives.
     std::int64_t _playerId = 0;
-    /// The number of the update with which the player's data arrived. What it contains counts as owned, not
-    /// as won.
+    /// The number of the update with which the player's data arrived. Everything in that update counts as
+    /// owned, not as won.
     std::int32_t _firstUpdate = 0;
     PlayerDataDiff _player;
     std::vector<Change> _changes;

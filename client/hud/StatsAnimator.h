@@ -21,7 +21,8 @@ public:
 private:
     engine::Ref<engine::Node> _destination;
     engine::Ref<engine::Animator> _animator;
-    /// The node that it moves has the same parent as `_destination`.
+    /// Must move a node with the same parent as `_destination`, because both positions are relative to that
+    /// parent.
     engine::Ref<PositionAnimationHelper> _positionAnimationHelper;
 
     std::function<void()> _onFinishOnce;

@@ -21,7 +21,8 @@ class LevelUpPanel final : public HomePopup<LevelUpPanelConfig>,
 public:
     static void Describe(engine::Descriptor<LevelUpPanel>& d);
 
-    /// Has the top bar hold back the energy and gems of this update.
+    /// Makes the top bar hold back the energy and gems of this update until the returned object releases them
+    /// or is destroyed.
     static HeldValues WaitForUpdate(std::int32_t updateNumber);
 
     PanelType Type() const override { return PanelType::LevelUp; }
@@ -35,8 +36,8 @@ public:
     void OnEvent(const FurtherLevelEventData& event) override;
 
 private:
-    /// How a strength has grown over all levels. They may be added in the wrong order: a level from a roll
-    /// comes after those reached while the dice fall.
+    /// How much attack or crit has grown over all new levels. The levels may be added out of order: the level
+    /// of a roll is only added after the dice have stopped, and later levels may be added before that.
     struct Growth {
         void Add(const game::model::LevelUpStatChange* change);
 

@@ -21,11 +21,11 @@ using game::model::RaiseEvent;
 /// How long to wait for the payment status after the server's response. The server may have to ask the
 /// platform's store first.
 constexpr float SECONDS_FOR_VERIFICATION = 30;
-/// How long to wait for another payment status after the response if a status has already arrived before the
-/// response. The earlier status may have been about another purchase.
+/// If a payment status arrived before the response, how long to wait after the response for another one. The
+/// earlier status may have been about another purchase.
 constexpr float SECONDS_AFTER_EARLY_STATUS = 1;
-/// After this many lost responses, a verification fails. Each lost response restarts the game, which must not
-/// continue forever. The next run tries again.
+/// After this many lost responses, a verification fails. After each one, the game has to connect and log in
+/// again, which must not continue forever. The purchase is verified again when the app is next started.
 constexpr int MOST_LOST_ANSWERS = 3;
 
 /// For requests whose response only contains success or failure.
@@ -82,7 +82,7 @@ void StoreInitializer::AddPendingTransaction(std::shared_ptr<const IOffer> offer
 }
 
 void StoreInitializer::BuyVerification(std::string transactionData, PaymentCallback verificationStatus) {
-    // Before the login, covering the game would block the screens that lead there.
+    // Before the login, `OnTransactionStart` would cover the screens on which the player logs in.
     if (_isLoggedIn) OnTransactionStart();
     _latestStoreCallback = verificationStatus;
     // The store may deliver a purchase again while the server is still verifying it.

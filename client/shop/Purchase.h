@@ -27,14 +27,15 @@ enum class PurchaseEnd {
 struct PurchaseOptions {
     /// Where gems and energy that are given without a popup start to fly, in screen pixels.
     engine::Vec2 start;
-    /// Not called if the purchase is cancelled or fails before it is paid for, or if the offer or a service
-    /// is missing.
+    /// Called with the result, also if the purchase is refused. Not called if a purchase in the store is
+    /// cancelled or fails before the server verifies it, if another account is playing by then, or if the
+    /// offer or a service is missing.
     std::function<void(PurchaseEnd end)> onEnd;
     /// Called when the player closes the popup with an offer's rewards. The shop may then show the next
     /// offer.
     std::function<void()> onRewardsClosed;
-    /// Whether the rewards of free offers are shown in a popup, too. Otherwise they are gems, which just fly
-    /// to the top bar.
+    /// Whether the rewards of free offers are shown in a popup, too. If not, they must be gems, which then
+    /// fly to the top bar.
     bool showsFreeRewards = false;
     /// Whether a guild is recommended on the home screen afterwards.
     bool recommendsGuild = true;

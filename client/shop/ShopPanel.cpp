@@ -140,7 +140,8 @@ void ShopPanel::ScrollTo(engine::Node& section) {
     const auto scroll = [this, target = engine::Ref<engine::Node>(&section), isSeen = Owner().IsActive()] {
         if (!target) return;
         _scrolling.Kill();
-        // Scrolling it to the middle would only hide what is above.
+        // Don't scroll if the whole section is visible: moving it to the middle would only hide other
+        // sections.
         if (IsInFullView(*target)) return;
         const float end = framework::ScrollTools::GetVerticalCenter(_scroll.Get(), target.Get());
         const auto place = [this] { return _scroll->NormalizedPosition(1); };

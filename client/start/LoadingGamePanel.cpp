@@ -112,8 +112,8 @@ void LoadingGamePanel::OnDisable() {
 }
 
 void LoadingGamePanel::OnApplicationPause(bool /*isPaused*/) {
-    // A pause ends the count of refusals. But once the player may sign in, it may be the sign-in's own window
-    // that pauses the game, and the player continues with it afterwards.
+    // Start counting refusals again after a pause. But once the player may sign in, keep the count: the
+    // sign-in's own window may have paused the game, and the player must get back to the sign-in afterwards.
     if (!MaySignIn()) ForgetRefusals();
 }
 

@@ -33,7 +33,7 @@ std::int64_t SumOf(const TAttacks& attacks) {
     return sum;
 }
 
-/// Returns the points of an attack: the smaller the side's share of all points, the more.
+/// Returns the points of an attack. The smaller the side's share of all points, the more the attack brings.
 std::int64_t PointsOf(float share, float strength) {
     const float base = (1 - share) * strength;
     std::uniform_int_distribution points(LEAST_POINTS, 2 * LEAST_POINTS - 1);

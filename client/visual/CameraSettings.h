@@ -2,11 +2,12 @@
 
 #include "engine/stage/Camera.h"
 
-/// Components that adapt cameras to the scene and to the build.
+/// Components that adapt a camera: what it shows to the scale of a node, and its background colour to the
+/// kind of build.
 namespace client {
 
-/// Adapts how much of the world a camera shows to the scale of the user interface: more at a larger scale, or
-/// less if `_inverse` is set.
+/// Adapts how much of the world a camera shows to the scale of this component's node: more at a larger scale,
+/// or less if `_inverse` is set.
 class CameraScaler final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<CameraScaler>& d);

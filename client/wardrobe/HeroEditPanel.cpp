@@ -116,7 +116,8 @@ void HeroEditPanel::OnEvent(const game::model::TutorialStoppedEventData&) {
 void HeroEditPanel::OnEvent(const Player& player) {
     const auto look = player.skin ? player.skin->GetRawData() : IPlayerSkin::RawData{};
     if (look == IPlayerSkin::RawData{} || look == _playerSkin->GetRawData()) return;
-    // For example, the server has refused the look that the player chose on the last visit.
+    // The look has changed on the server's side, for example because the server has refused the one that the
+    // player chose on the last visit.
     LoadLook();
     UpdateSelected();
 }
@@ -133,7 +134,8 @@ void HeroEditPanel::OnEnable() {
 
 void HeroEditPanel::OnDisable() {
     StopListening(this);
-    // No hide animation is played if the panel is closed by force.
+    // Stop trying out a mount here, too: `GenerateHideTween` isn't called when a restart closes all panels at
+    // once.
     TryOut(nullptr);
     if (IsLookKnown()) {
         if (Me() && Me()->skin) Me()->skin->Load(_playerSkin->GetRawData());

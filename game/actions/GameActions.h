@@ -11,9 +11,10 @@ class GameActions final : public Actions {
 public:
     using Actions::Actions;
 
-    /// Takes the game from an open connection to a logged-in player: downloads the static data if they have
-    /// changed, then logs in. If no token is stored, the game enters the state `CreatePlayer` instead.
-    /// `customFinishEvent`, if there is one, replaces the event for the state `PlayerLoggedIn`.
+    /// Takes the game from an open connection to a logged-in player: downloads the static data unless the
+    /// state tree already contains their latest version, then logs in. If no token is stored, the game enters
+    /// the state `CreatePlayer` instead. `customFinishEvent`, if there is one, replaces the event for the
+    /// state `PlayerLoggedIn`.
     void Start(std::shared_ptr<const framework::IEventData> customFinishEvent = nullptr,
                Callback onFinish = {});
     /// Clears the state tree and starts over with the loading screen.

@@ -348,10 +348,10 @@ void GuildActions::RequestMissingLists(std::int32_t formerPlayerUpdates) {
     // A tutorial has its own gifts, messages and members, which don't come from the server.
     const auto* const tutorials = framework::FindService<framework::ITutorialStatus>();
     if (tutorials && tutorials->IsAnyTutorialActive()) return;
-    // The login's response contains its lists together with the player. Lists from other updates may contain
-    // just a single new entry. If the player was updated more than once, only an update that also contains a
-    // request's id is sure to be the response: changes that the login makes, such as energy, are sent before
-    // it.
+    // A list is complete if it arrived with the login's response, which also contains the player. Other
+    // updates may contain just a single new entry of a list. If the player was updated more than once, only
+    // an update that also contains a request's id is sure to be the response: changes that the login makes,
+    // such as energy, are sent before it.
     const auto player = Data().player;
     const std::int32_t answer = Data().reqId ? Data().reqId->UpdateNumber() : 0;
     const bool isClear =

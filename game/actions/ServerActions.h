@@ -15,9 +15,10 @@ public:
     /// `help` is the server's description of its commands. It may be missing.
     using CommandsHandler = std::function<void(const framework::Text& help)>;
 
-    /// The first half of `GameActions::Start`: downloads the static data, such as all skins and chests, if
-    /// they have changed, and runs the actions from `AddBeforeLogin`. Doesn't call `onFinished` if the
-    /// server refuses the download, or if no data arrive and no player is logged in yet.
+    /// The first half of `GameActions::Start`: downloads the static data, such as all skins and chests,
+    /// unless the state tree already contains their latest version, and runs the actions from
+    /// `AddBeforeLogin`. Doesn't call `onFinished` if the server refuses the download, or if no data arrive
+    /// and no player is logged in yet.
     void DownloadStaticData(Callback onFinished);
     /// Adds an action that each start runs between downloading the static data and the login, after the
     /// actions that were added earlier.
@@ -27,7 +28,8 @@ public:
 
     /// Sets the function that receives the server's commands. Without one, they aren't requested.
     void SetCommandsHandler(CommandsHandler handler) { _onCommands = std::move(handler); }
-    /// Requests the server's commands for the developer console, unless they have already arrived.
+    /// Requests the server's commands for the developer console, unless the server has already responded to
+    /// such a request.
     void GetServerCommands();
     void ExecuteServerCommand(std::string_view command, ResultCallback onFinish);
 

@@ -85,7 +85,7 @@ public:
     Setting<Timestamps>& chatLastReadEventMessages;
     Setting<std::int64_t>& giftsLastSeenTs;
     Setting<SkinIds>& seenSkins;
-    /// The skins that the player owned when new ones were last looked for.
+    /// The skins that the player owned at the last check for new ones.
     Setting<SkinIds>& playerSkins;
     Setting<std::int64_t>& newSkinTs;
     Setting<std::int64_t>& heroPanelSeenTs;

@@ -81,7 +81,7 @@ public:
     framework::Leaf<std::uint64_t> facebookRewardsTaken;
     framework::Leaf<bool> gameWasRated;
 
-    /// The mount that the player is trying on in the hero editor. Shown instead of `mount`.
+    /// The mount that the player is trying out in the hero editor. Shown instead of `mount`.
     std::shared_ptr<IPlayerMount> forcedMount;
     /// How many updates have contained the player.
     std::int32_t updates = 1;

@@ -4,8 +4,8 @@
 
 namespace game::model {
 
-/// Returns the name to show for a player. The server calls players without a name of their own "Dummy"; they
-/// are shown with a translated name, which is missing while there are no translations.
+/// Returns the name to show for a player. Bots that the server calls "Dummy" get a translated name, which is
+/// missing while there are no translations.
 framework::Text GetShownName(const framework::Leaf<framework::Text>& name);
 
 }  // namespace game::model

@@ -26,7 +26,7 @@ struct RequestParameter {
     /// The type that callers pass, such as "long". Empty if they pass nothing, because `write` looks up the
     /// value itself.
     std::string_view type = {};
-    /// Whether the value may be missing. It is then usually not sent.
+    /// Whether the value may be missing. The parameter is then usually left out of the request.
     bool isOptional = false;
     /// Whether the parameter can be left out of a console command. Plain texts can't, but they may be typed
     /// as "".

@@ -6,8 +6,7 @@
 namespace game {
 
 /// Energy for gems, as the shop shows it. When the server sends the shop again, the nodes of the old products
-/// are emptied. They would then look like free products, so a `ShopProduct` that was kept reads as no product
-/// at all.
+/// are emptied and would look like free products. `Data` then returns null.
 class ShopProduct {
 public:
     using Product = std::shared_ptr<const model::StaticShopProduct>;

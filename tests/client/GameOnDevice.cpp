@@ -201,7 +201,7 @@ void GameOnDevice::KeepPace(float seconds) {
     constexpr std::chrono::milliseconds SHORT_SLEEP(10);
     const auto* const game = GameServices::Gameplay();
     _waitingSeconds = game && game->RequestsInProgressCount() > 0 ? _waitingSeconds + seconds : 0;
-    // Panels are loaded in real time, too.
+    // Loading a panel takes real time, as the server's responses do, so slow the game down meanwhile.
     const auto* const panels = GameServices::GetService<PanelsManager>();
     // If the server sends a response's data and its status separately, the game waits only briefly for the
     // second part.

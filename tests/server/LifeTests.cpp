@@ -102,7 +102,7 @@ private:
             return;
         }
         for (const auto& [name, value] : latest.Members()) {
-            // This is when a person was last seen, which changes with requests.
+            // Skip `lts`, the time at which a person was last seen: a login changes it.
             if (name != "lts") ExpectSame(value, At(merged, {name}), path + "/" + name);
         }
     }

@@ -618,7 +618,8 @@ TEST_F(WorldTest, RollPointsDependOnLevelAndBonuses) {
     const std::int64_t crit = Number(At(told, {"crit"}).Items().at(1));
     EXPECT_GT(attack, Number(At(told, {"attack"}).Items().at(0)));
 
-    // A guild's battle adds 50 percent once it has begun, Wren's heron 10, and her streak against the boss 4.
+    // The bonuses in percent: 50 in a guild's battle once it has begun, 10 for Wren's mount, and 4 for her
+    // streak against the boss.
     const struct {
         const char* name;
         const char* battle;

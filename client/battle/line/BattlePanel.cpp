@@ -119,7 +119,7 @@ void BattlePanel::ShowScores(const game::model::BattleData::Line& line) {
 }
 
 bool BattlePanel::AcceptUpdate(const game::model::BattleData& data) {
-    // Reading the whole score covers this update already, or will do so.
+    // The score was read from the state tree after this update, or hasn't been read yet and will include it.
     if (!_latestScore || data.updateNumber <= _readUpdate) return false;
     _latestScore = data.TryGetLineScore(_lineIndex);
     return true;

@@ -76,7 +76,7 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
         if (std::exchange(_isRefreshDue, false)) OnFetched();
     };
     _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
-    // The server may send the player's points even if the roll has brought none.
+    // The server may send the player's score even if the roll hasn't changed it.
     if (_flyingScore == 0 || event.animationStart == ScoreUpdateExecute::NOWHERE) return finish();
     ScoreAnimator().Animate(event.animationStart, InThisOpening(finish));
 }

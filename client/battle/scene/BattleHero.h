@@ -16,8 +16,9 @@ public:
 
     static void Describe(engine::Descriptor<BattleHero>& d);
 
-    /// Shows a fighter, or nobody for null. Without `initialSetup`, the figure only changes if something is
-    /// new, and a fighter whom it already shows walks to a new place.
+    /// Shows a fighter, or nobody for null. `position` is what `PositionIndex` returns; it doesn't move the
+    /// figure. Without `initialSetup`, the figure changes only if the fighter, `position` or `emotion` is
+    /// different, and a fighter whom it already shows walks to the place from `ExchangePlaces`.
     void Setup(const Fighter* fighter, std::int32_t position, bool initialSetup, AvatarEmotion emotion);
     /// Makes the node the figure's place: the figure takes its position and scale. The parents of both must
     /// be equally large.

@@ -21,8 +21,8 @@ struct BattleHeroAnimationSettings {
     float attackBackDuration = 0.3f;
 };
 
-/// Dresses and moves a fighter's figure. Belongs on the figure's own node, which leaves its place for
-/// attacks.
+/// Dresses a fighter's figure and moves it during attacks. Belongs on a child of the `BattleHero`'s node, so
+/// that the fighter's place stays where it is.
 class BattleHeroAnimator final : public engine::Component, public IBattleHeroPosition {
 public:
     static void Describe(engine::Descriptor<BattleHeroAnimator>& d);

@@ -15,8 +15,7 @@ class Guilds;
 
 namespace client {
 
-/// The common base of the page of the player's own guild and the preview of any guild: its members, its power
-/// and its achievements.
+/// Base class of `GuildPanel` and `GuildPreviewPanel`. Shows a guild's members, power and achievements.
 class GuildPage : public GamePanel,
                   public framework::Listens<game::model::Guilds, framework::LocalizationChangedEvent> {
 public:
@@ -27,7 +26,7 @@ public:
     void OnClickTab(int index) { _tabs->SetState(index); }
 
     void OnEvent(const game::model::Guilds&) override { UpdateGuild(); }
-    /// Members who haven't chosen a name have a translated one.
+    /// Bots have translated names.
     void OnEvent(const framework::LocalizationChangedEvent&) override { UpdateGuild(); }
 
 protected:

@@ -57,7 +57,8 @@ protected:
         for (const auto& [what, disturb] : disturbances) {
             bool isOver = false;
             for (std::size_t requests = 0; !isOver; ++requests) {
-                // Right after the request has arrived, or while the response is being processed.
+                // Disturb the start right after the request has arrived, or while the response is being
+                // processed.
                 const int frames = ++starts % 3 == 0 ? 0 : 2;
                 SCOPED_TRACE(
                     framework::SafeFormat("{0}, after {1} requests and {2} frames", what, requests, frames));

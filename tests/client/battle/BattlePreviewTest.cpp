@@ -16,7 +16,7 @@ using server::Json;
 
 constexpr int LINES = 12;
 
-/// The panels about a whole battle: its overview, its end and its report.
+/// Opens the overview of a whole battle, before and after its end, and the report with the rewards.
 class BattlePreviewTest : public GameOnDevice {
 protected:
     BattlePreviewTest() {
@@ -168,7 +168,7 @@ TEST_F(BattlePreviewTest, RequestsProfileOfUnknownChampionOnce) {
 }
 
 TEST_F(BattlePreviewTest, ChampionWhoIsAlsoTankHasGuildBannerTwice) {
-    // The second time, the game has reloaded and no longer knows which guild the fighter belongs to.
+    // The second time, the game has restarted and no longer knows which guild the fighter belongs to.
     for (int start = 0; start < 2; ++start) {
         PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9001});
         UntilSeen("BattlePreview/Content/Header");

@@ -154,7 +154,8 @@ TEST_F(GuildChat, CountsUnreadMessagesInSpiteOfAReadMarkerInTheFuture) {
     ReadAll();
     EXPECT_FALSE(driver->Sees("ChatNotifier/New/Badge"));
     constexpr std::uint64_t YEAR_2255 = 9'000'000'000'000'000'000;
-    // As if the server's clock had been wrong, and the message from that time had been removed.
+    // Simulate a read marker from when the server's clock was wrong. The message that it marks no longer
+    // exists.
     GameServices::LocalData()->chatLastReadMessages.Modify([](auto& read) { read.Set(0, YEAR_2255); });
     ReceiveAll("The clock is right again");
     EXPECT_TRUE(driver->Sees("ChatNotifier/New/Badge"));
@@ -224,7 +225,8 @@ TEST_P(ChatAfterLogin, ShowsTheSameAfterAPauseAsAfterARestart) {
 
 TEST_P(ChatAfterLogin, PullingLoadsWholeConversations) {
     ReadAll();
-    // More than one page for each conversation, but no more than the server stores.
+    // The conversations with guilds get more messages than the first response contains. Altogether there are
+    // no more than the server stores.
     PauseWhileOthersWrite(360);
     Open();
     for (const std::string tab : {"Own", "First", "Hunt"}) {

@@ -154,7 +154,7 @@ TEST_F(FirstPlayTest, InterruptedExplanationLeavesNothingPausedOrBlocked) {
         engine::Clock& clock = driver->GetEngine().GetClock();
         EXPECT_EQ(clock.TimeScale(), 0);
         EXPECT_FALSE(driver->FindAll("Blocker/Area").empty());
-        // The game requests a restart itself. The other interruptions begin with a game state.
+        // `Restart` below raises `Startup` itself, so raise only the other states here.
         if (state != GameState::Startup) {
             game::model::RaiseEvent<game::model::GameStateEventData>(state, "");
             driver->Wait(2);

@@ -253,7 +253,8 @@ private:
         if (std::exchange(_isAnswerLost, false)) server.HangUp();
         isServerSilent = false;
     }
-    /// The player continues during the trouble.
+    /// Changes the server's next responses until `seconds` have passed. The player continues meanwhile. Does
+    /// nothing while an earlier trouble lasts.
     void BeginTrouble(const std::string& what, server::GameServer::ResponseOverride response, float seconds) {
         if (_trouble) return;
         Note(what + " for " + std::to_string(seconds));
@@ -274,7 +275,8 @@ private:
         BeginTrouble("responses contain no data", {.isBare = true, .times = OneOf<int>({1, 3})}, 4);
         LogInAgain();
     }
-    /// Drops the connection quite often, so that logins have the same trouble.
+    /// Drops the connection in three of ten cases, so that the next login may run into the trouble that has
+    /// just begun.
     void LogInAgain() {
         if (Happens(0.3)) HangUp();
     }

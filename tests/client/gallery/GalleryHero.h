@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Lets a figure run and takes photos of it.
+/// Makes a figure run, and takes photos of it.
 class GalleryHero : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryHero>& d);

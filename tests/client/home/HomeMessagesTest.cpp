@@ -20,7 +20,7 @@ namespace {
 
 using server::Json;
 
-/// A battle is running, and the guild master has pinned a message for the next five hours.
+/// A battle is running, and the guild master has pinned a message for the next hour.
 class HomeMessagesTest : public GameOnDevice {
 protected:
     void Enter() {
@@ -43,7 +43,8 @@ protected:
                 server::World::GuildMates(11));
         });
     }
-    /// The client learns the server's time from the next response.
+    /// Advances the server's time. Then sends a request, because the client learns the time from the
+    /// response.
     void Advance(std::int64_t seconds) {
         server.With([seconds](server::World& world) { world.Advance(seconds); });
         GameServices::Gameplay()->playerActions.GetPlayerProfile(1003, {});

@@ -48,7 +48,7 @@ protected:
         return 0;
     }
 
-    /// Pictures of guilds and players whose own ones haven't been drawn or loaded yet.
+    /// Pictures that stand in for guilds' banners and players' avatars until those have been drawn or loaded.
     const std::set<std::string> STAND_INS{"banner/unknown", "avatars/player"};
     std::optional<engine::Glimpses> glimpses;
 };

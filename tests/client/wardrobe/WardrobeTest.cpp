@@ -15,7 +15,7 @@ namespace {
 constexpr std::uint64_t PIN = 603, OAR = 602;
 constexpr std::uint64_t GOAT = 702, HERON = 703, MOTH = 705;
 
-/// Wren, who rides a heron, with all the items that she has collected.
+/// Runs the game as Wren, who rides a heron and has many other items to choose from.
 class WardrobeTest : public GameOnDevice {
 protected:
     using Look = game::model::IPlayerSkin::RawData;

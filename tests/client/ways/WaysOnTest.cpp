@@ -66,7 +66,8 @@ protected:
         UntilPanelsRest();
     }
 
-    /// Opens each wanted panel from the home screen, as in the first of its `PanelPictures`, and checks it.
+    /// Opens each panel for which `isWanted` returns true, in the state of its first `PanelPicture`, and
+    /// calls `check`. Starts at the home screen each time.
     void WithEachPanel(const std::function<bool(PanelType)>& isWanted,
                        const std::function<void(PanelType)>& check) {
         const RunFrame runFrame = [this](float seconds) { driver->Step(1, seconds); };

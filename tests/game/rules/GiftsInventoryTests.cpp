@@ -25,7 +25,6 @@ protected:
         engine.Step();
         locator->Tick();
     }
-    /// Runs one frame for each second.
     void Wait(int seconds) {
         for (int i = 0; i < seconds; ++i) Step(1);
     }
