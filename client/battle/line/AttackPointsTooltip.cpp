@@ -24,7 +24,7 @@ struct PassReward {
     bool isPremium;
 };
 
-/// Returns the attack points among the tier's rewards, or null if there are none.
+/// Returns the attack points among the tier's free or premium rewards, or null if there are none.
 std::shared_ptr<const AttackPointsItemConfig> FindAttackPoints(const SeasonPassTier& tier, bool premium) {
     for (const auto& item : tier.GetRewards(premium))
         if (auto points = std::dynamic_pointer_cast<const AttackPointsItemConfig>(item)) return points;
@@ -94,7 +94,7 @@ void AttackPointsSlot::Setup(const std::shared_ptr<SeasonPassTier>& tier, bool p
 }
 
 void AttackPointsSlot::OnClickUse() {
-    // Copied, because the call may rebuild the list.
+    // Copied in case the call rebuilds the list, which would replace `_onUse`.
     if (const auto use = _onUse) use();
 }
 

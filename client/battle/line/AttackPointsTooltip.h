@@ -14,8 +14,7 @@ class SeasonPassTier;
 
 namespace client {
 
-/// An entry of `AttackPointsTooltip`: attack points from a gift or the season pass, which the player can use
-/// on their own line.
+/// An entry of `AttackPointsTooltip`: attack points from a gift or the season pass.
 class AttackPointsSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AttackPointsSlot>& d);

@@ -11,8 +11,9 @@
 
 namespace client {
 
-/// Base of the screens on which players fight, including trainings, which the client runs itself. Has the
-/// dice, updates the battle scene, and holds back the player's points until the dice have shown them.
+/// Base of the screens on which players fight, including trainings, which the client runs itself. Has what
+/// they share: the button that rolls the dice, the list of attack points, and the events that control the
+/// battle scene.
 class BattleBasePanel : public GamePanel {
 public:
     using Fighters = BattleHeroesEventData::Team;
@@ -31,7 +32,7 @@ public:
     /// scored.
     virtual void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                              const Fighters& team2Fighters);
-    /// Returns the points of the player's side that the dice haven't shown yet.
+    /// Returns the points of the player's side that the dice haven't shown yet. Always 0 in trainings.
     std::int64_t DelayedScore() const;
 
 protected:
@@ -53,7 +54,8 @@ protected:
 
     std::int64_t _battleId = 0;
     std::int32_t _lineIndex = 0;
-    /// The changes from the player's roll, held back until the dice have shown the result. Otherwise null.
+    /// An update about the player that arrived during a roll, held back until the dice have shown the result.
+    /// Null otherwise, and in trainings.
     std::shared_ptr<const game::model::BattleData> _dataUpdate;
 
     engine::Ref<PlayButton> _playButton;

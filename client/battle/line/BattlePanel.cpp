@@ -43,7 +43,7 @@ void BattlePanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Figh
                               const Fighters& team2Fighters) {
     const game::model::TeamScores shown{team1 - UnshownScore(), team2};
     BattleBasePanel::UpdateScore(shown.team1, shown.team2, team1Fighters, team2Fighters);
-    // The line is unknown if the server has refused to send it.
+    // Leave the score empty if the server hasn't sent the line: it may have refused the request.
     if (!_battle || !(_battle->areLinesLoaded || _battle->Actions().GetAllLines().Find(_lineIndex))) return;
     _scoreTeam1->SetText(shown.team1);
     _scoreTeam2->SetText(shown.team2);
@@ -119,14 +119,15 @@ void BattlePanel::ShowScores(const game::model::BattleData::Line& line) {
 }
 
 bool BattlePanel::AcceptUpdate(const game::model::BattleData& data) {
-    // The score was read from the state tree after this update, or hasn't been read yet and will include it.
+    // Ignore the update if the score was read from the state tree after it, or hasn't been read yet and will
+    // include it.
     if (!_latestScore || data.updateNumber <= _readUpdate) return false;
     _latestScore = data.TryGetLineScore(_lineIndex);
     return true;
 }
 
 void BattlePanel::OnFetched() {
-    // The response contains the whole battle, so read everything again.
+    // The whole battle may have changed, so read everything again.
     _battle = FindBattle(_battleId);
     ReadScore();
     InitialSetup();

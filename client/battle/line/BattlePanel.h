@@ -12,7 +12,7 @@
 
 namespace client {
 
-/// Shows one line of a guild battle, on which the player rolls the dice and sees who scores.
+/// Shows one line of a guild battle. The player rolls the dice there, or only watches.
 class BattlePanel final : public PanelWith<BattlePanelConfig, LiveBattlePanel> {
 public:
     static void Describe(engine::Descriptor<BattlePanel>& d);
@@ -82,8 +82,9 @@ private:
     engine::Ref<BattlegroundNameSetter> _battlegroundName;
 
     bool _isPreview = false;
-    /// The line's score after the latest update that the screen was notified of. The state tree may already
-    /// contain a roll of the player that has to be held back. Empty until the line is known.
+    /// The line's score from the server, including the points that wait for the dice. Empty until it is first
+    /// read. Follows the events, because the state tree may already contain a roll that `UnshownScore`
+    /// doesn't include yet.
     std::optional<game::model::TeamScores> _latestScore;
     /// The latest update that the state tree contained when the score was read from it. Notifications of this
     /// and earlier updates are ignored.
@@ -93,8 +94,8 @@ private:
     std::set<Line> _endingLines;
 };
 
-/// A battle is a full screen with the bottom menu if it was opened to play, and a popup without the menu if
-/// it was opened to watch.
+/// A line that was opened only to watch (`isPreview`) is a popup without the bottom menu. Otherwise it is a
+/// full screen with the menu.
 class BattlePanelIsFullScreenCondition final : public framework::IsFullScreenCondition {
 public:
     static void Describe(engine::Descriptor<BattlePanelIsFullScreenCondition>&) {}

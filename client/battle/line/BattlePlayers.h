@@ -10,7 +10,7 @@
 
 namespace client {
 
-/// The name plate over a hero in the battle scene, with the fighter's place and score on the line.
+/// The name plate of a hero in the battle scene, with the fighter's place and score on the line.
 class BattlePlayerVisualization final : public engine::Component {
 public:
     using Fighter = game::model::BattleData::Fighter;
@@ -36,7 +36,7 @@ private:
     /// 1 for the player's own hero.
     engine::Ref<framework::MultiSwitch> _myHero;
 
-    /// The hero over whom the plate is shown.
+    /// The hero to whom the plate belongs.
     engine::Ref<BattleHero> _hero;
 };
 

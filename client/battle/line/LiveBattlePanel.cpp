@@ -76,7 +76,7 @@ void LiveBattlePanel::OnEvent(const ScoreUpdateExecute& event) {
         if (std::exchange(_isRefreshDue, false)) OnFetched();
     };
     _flyingScore = line->currentScoreTeam1 - line->prevScoreTeam1;
-    // The server may send the player's score even if the roll hasn't changed it.
+    // Nothing flies if the roll has brought no points: the server may send the player's score even then.
     if (_flyingScore == 0 || event.animationStart == ScoreUpdateExecute::NOWHERE) return finish();
     ScoreAnimator().Animate(event.animationStart, InThisOpening(finish));
 }
@@ -122,7 +122,7 @@ void LiveBattlePanel::FetchBattle() {
     auto* const game = GameServices::Gameplay();
     if (!game) return InitialSetup();
     game::ResultCallback finish = InThisOpening([this] {
-        // The server doesn't know this battle, so there is nothing to show.
+        // The server hasn't sent the battle, so there is nothing to show.
         if (!FindBattle(_battleId)) return Close();
         // First let the dice show the result that has already arrived.
         _isRefreshDue = IsResultDue();
@@ -161,7 +161,8 @@ void LiveBattlePanel::ShowAttackBonus(float otherBonus) {
 void LiveBattlePanel::StartTimer(std::int64_t end, std::function<void()> onEnd) {
     const auto* const settings = GameServices::Data(&Root::staticGameSettings);
     const std::int32_t margin = settings ? settings->battleEndSecondsMargin : 0;
-    // Within the margin, the threshold would set the switch again at once, and the screen would flicker.
+    // Within the margin, don't turn the switch off: the threshold would turn it on again at once, and the
+    // animation of its text would start from the beginning.
     if (end - GameServices::GetCurrentTimestamp() > margin) _nearEndSwitch->SetState(false);
     _timer->SetTimer(GameServices::GetCurrentTimestamp, end, std::move(onEnd));
     if (margin > 0) _timer->AddThreshold(margin, framework::Bind<&LiveBattlePanel::HideTimerNearEnd>(this));

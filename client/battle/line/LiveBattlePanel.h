@@ -36,16 +36,18 @@ protected:
     virtual void OnFollowing() = 0;
     /// Fills the screen from the state tree, which may not contain the battle.
     virtual void ShowBattle() = 0;
-    /// Called when any battle has changed and the screen has already been filled.
+    /// Called when any battle has changed. Until the line's fighters have been shown, `ShowBattle` is called
+    /// instead.
     virtual void OnBattleChanged() = 0;
     /// Shows how the line has changed, without the points that wait for the dice.
     virtual void ShowScores(const game::model::BattleData::Line& line) = 0;
-    /// Returns false for updates that the screen can ignore, because reading the whole score covers them.
+    /// Returns false for updates that the screen can ignore, because the score that it reads from the state
+    /// tree includes them.
     virtual bool AcceptUpdate(const game::model::BattleData&) { return true; }
     virtual void OnFetched() { InitialSetup(); }
-    /// Whether the player only watches. Then there are no dice.
+    /// Whether the screen was opened only to watch. Then it has no dice.
     virtual bool IsWatched() const { return false; }
-    /// Whether the server has to be told that the player watches a battle between other guilds.
+    /// Whether to register as an observer, because the battle is between other guilds.
     virtual bool IsObserver() const { return false; }
     virtual bool OwnsLine() const { return true; }
 
@@ -66,7 +68,7 @@ protected:
     game::model::TeamScores LineScore() const;
     /// Returns 0 if the line isn't over yet or has ended in a draw.
     std::int32_t TeamWon() const;
-    /// The player's points that wait for the dice or are flying to the score.
+    /// `DelayedScore`, and the points that are flying to the score.
     std::int64_t UnshownScore() const { return DelayedScore() + _flyingScore; }
 
     /// The battle as the last full setup found it. May be null.
@@ -75,7 +77,7 @@ protected:
 
 private:
     void StartFollowing();
-    /// Returns whether points from a roll have arrived that the dice haven't shown yet.
+    /// Returns whether `_dataUpdate` is still waiting for the dice.
     bool IsResultDue() const;
     /// Shows the fighters as they are in the state tree. Returns false if a side is still missing there.
     bool DrawFighters(const game::model::BattleData::Line& news, bool initialSetup, std::int32_t teamWon);
@@ -100,8 +102,8 @@ private:
     engine::Ref<WaitingSign> _waiting;
 
     bool _hasBattleData = false;
-    /// Whether the whole battle has arrived while the dice were rolling. The screen shows it after their
-    /// result.
+    /// Whether a request for the whole battle was finished while `_dataUpdate` was waiting for the dice. The
+    /// screen is refreshed after they have shown the result.
     bool _isRefreshDue = false;
     std::int64_t _flyingScore = 0;
 };

@@ -17,7 +17,7 @@ class BattleChampionAndTankInfo final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleChampionAndTankInfo>& d);
 
-    /// Also refreshes itself when the battle ends.
+    /// Shows the battle, and refreshes itself when the battle ends.
     void Setup(std::shared_ptr<const game::model::Battle> battle);
 
 private:
@@ -25,7 +25,7 @@ private:
 
     struct Best {
         static void Describe(engine::Descriptor<Best>& d);
-        /// Shows the score that the player needs to be the best, until the battle ends.
+        /// For battles that haven't ended: shows the score that the player needs to be the best.
         void ShowGoal(const BestPlayer& best, std::int64_t myId, std::int64_t own) const;
         void ShowWinner(const BestPlayer& best, const game::model::Battle& battle) const;
         void ShowScores(std::int64_t goal, std::int64_t own) const;

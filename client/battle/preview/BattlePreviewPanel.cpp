@@ -94,7 +94,7 @@ void BattlePreviewPanel::OnEnable() {
 
 void BattlePreviewPanel::OnDisable() {
     StopListening(this);
-    // Another screen may replace this popup without calling `Close`.
+    // Stop observing here, too, because another screen may replace this popup without calling `Close`.
     auto* const game = GameServices::Gameplay();
     if (_isPreview && game) game->battleActions.DeleteBattleObserver(_battleId);
 }
@@ -160,7 +160,7 @@ void BattlePreviewPanel::OnBattle(std::int64_t battleId, bool success) {
     if (isEmpty && !success) return Close();
     _isAnswered = true;
     ShowLines(battle);
-    // A battle that hasn't started may have no lines yet.
+    // Don't wait for lines: a battle that hasn't started may have none yet.
     if (isEmpty) FinishLoading(false);
     // By now the player may have opened a line. Listening to all lines would replace the selection that its
     // screen needs.
@@ -177,7 +177,7 @@ void BattlePreviewPanel::ScrollToMyLine() {
     if (auto* const local = GameServices::LocalData()) local->scrolledToLines.push_back(_battleId);
     auto* const runner = GameServices::CoroutineRunner();
     if (!runner) return;
-    // In the next frame, the new slots have their positions.
+    // Wait for the next frame, in which the new slots have their positions.
     runner->ScheduleWithFrames(1, framework::Bind(this, [this] {
                                    if (_myLine)
                                        framework::Positioning::ScrollToCenterTarget(

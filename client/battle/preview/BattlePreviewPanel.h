@@ -17,8 +17,8 @@ struct BattleActionEventData;
 
 namespace client {
 
-/// Shows a whole battle: the guilds, the best fighters, and all lines, beginning with those that are worth
-/// the most points.
+/// Shows a whole battle: the guilds, the best fighters, and all lines, grouped by how many points they are
+/// worth.
 class BattlePreviewPanel final
     : public PanelWith<BattlePreviewPanelConfig>,
       public framework::Listens<game::model::BattleLog, game::model::BattleActionEventData> {
@@ -80,7 +80,7 @@ private:
     std::vector<std::shared_ptr<const game::model::BattleData>> _dataUpdates;
 };
 
-/// The panel is a popup if the player only looks into a battle of the season.
+/// The panel is a popup if it was opened from the season's page, otherwise a screen.
 class BattlePreviewIsFullScreenCondition final : public framework::IsFullScreenCondition {
 public:
     static void Describe(engine::Descriptor<BattlePreviewIsFullScreenCondition>&) {}

@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// Shows what the player has earned in a finished battle, and for what.
+/// Shows what the player has earned in a finished battle, and for what. Not in use yet: the mailbox would
+/// open it for battle reports, but doesn't contain any.
 class BattleRewardsPanel final : public HomePopup<BattleRewardsPanelConfig> {
 public:
     static void Describe(engine::Descriptor<BattleRewardsPanel>& d);

@@ -32,7 +32,7 @@ void BattleSummaryChampionAndTankInfo::Best::Setup(std::int64_t playerId) const 
     guildBanner->Setup(profile ? ValueOf(profile->guildId) : 0);
     name->SetText(profile ? profile->Name().value_or("") : "");
     heroRenderer->Setup(profile);
-    // Until the profile arrives, the figure would still show another hero.
+    // Hide the figure until the profile arrives, because it may still show another hero.
     heroRenderer->EnableRendering(profile != nullptr);
 }
 

@@ -33,7 +33,7 @@ private:
         engine::Ref<UserAvatar> userAvatar;
         engine::Ref<GuildBanner> guildBanner;
         engine::Ref<engine::Label> name;
-        /// 1 if the hero fought on the player's side.
+        /// 1 if the hero belongs to the report's first guild, which is normally the player's.
         engine::Ref<framework::MultiSwitch> sideSwitch;
     };
 
@@ -44,7 +44,8 @@ private:
     Best _champion;
     Best _tank;
 
-    // Copied from the gift, which is cleared when the game reloads its data.
+    // Copied from the gift, which is removed as soon as the player collects it, while this is still on
+    // screen.
     std::int64_t _championId = 0;
     std::int64_t _tankId = 0;
     std::int64_t _guild1 = 0;

@@ -56,7 +56,7 @@ void BattleSummaryPanel::Claim() {
     const engine::Vec2 start = engine::View::Main().ToScreen(Owner().WorldPosition());
     const auto finish = [this, id = _giftId, flyIn = HeldValues::FlyInIfGiven(start)](bool success) {
         flyIn(success);
-        // By now the player may be reading the next report.
+        // Don't close the next report, which the player may be reading by now.
         if (success && id == _giftId) Close();
     };
     const auto look = [this, finish](bool success) {

@@ -25,8 +25,8 @@ public:
     void SetupInitialPosition(engine::Node& place);
     /// Swaps the places of two figures. Call `Setup` for both afterwards.
     void ExchangePlaces(BattleHero& other);
-    /// Keeps showing the fighter until `successor` has appeared, unless the figure is set up for somebody
-    /// else first.
+    /// Keeps showing the fighter until `successor` has appeared. Until then, `Setup` with null has no effect,
+    /// unless it is an initial setup.
     void LeaveAfter(BattleHero& successor) { _successor = &successor; }
 
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
@@ -52,8 +52,7 @@ private:
         bool isMirrored = false;
         int order = 0;
     };
-    /// The figure's current position, size and sorting order. They differ from those of its place while it
-    /// walks.
+    /// A figure's position, size and sorting order. While it walks, they differ from those of its place.
     struct Stance {
         engine::Vec3 position;
         engine::Vec3 size;
@@ -63,11 +62,11 @@ private:
     void Update() override;
 
     void Show(const Fighter* fighter, std::int32_t position, AvatarEmotion emotion);
-    /// Returns the figure's place. Its first one comes from the template.
+    /// Returns the figure's place. At first, this has the direction and sorting order from the template.
     Place& OwnPlace();
     Stance CurrentStance() const;
     void TakePlace();
-    /// Lets the figure walk from `stance` to its place. The node must already be there.
+    /// Lets the figure walk from `stance` to its place. Its node must already be at that place.
     void WalkFrom(const Stance& stance);
 
     engine::Ref<BattleHeroAnimator> _heroAnimator;

@@ -55,7 +55,7 @@ public:
     std::int64_t FighterId() const override { return _fighterId; }
     engine::Node* Transform() override { return &Owner(); }
     engine::Camera* Camera() const override { return _camera.Get(); }
-    /// Depends on the fighter's place, because a blow may push the figure out of view for a moment.
+    /// Depends on the fighter's place, because an attack may take the figure out of view for a moment.
     bool IsVisible() const override { return _camera && !_offScreenDisabler->IsOffScreen(); }
 
 private:

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Keeps a part of the user interface over a hero of the battle scene.
+/// Keeps a part of the user interface at the position of a hero in the battle scene.
 class BattleHeroFollower final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleHeroFollower>& d);

@@ -145,7 +145,8 @@ void BattleLocation::PerformAttacks(const Figures& attackers, const Figures& opp
                                     const Fighters& fighters, bool initialSetup) {
     for (const auto& attacker : attackers) {
         if (!attacker || !IsAttacking(*attacker, fighters, initialSetup)) continue;
-        // There is no target if nobody has joined the other side yet.
+        // There may be no target: the other side may have no owners of the line, and the opponent of a
+        // critical attack may have no place in the scene.
         if (BattleHero* const target = FindTarget(attacker->FighterId(), opponents))
             Attack(*attacker, *target);
     }

@@ -37,7 +37,8 @@ private:
                 bool initialSetup);
     void PerformAttacks(const Figures& attackers, const Figures& opponents, const Fighters& fighters,
                         bool initialSetup);
-    /// Returns null if there is nobody to attack.
+    /// Returns the opponent of a critical attack, otherwise one of the fighters at the first two places of
+    /// `opponents`. Null if nobody is there.
     BattleHero* FindTarget(std::int64_t attackerId, const Figures& opponents);
     BattleHero* FindHero(std::int64_t id) const;
     static void Attack(BattleHero& attacker, BattleHero& target);

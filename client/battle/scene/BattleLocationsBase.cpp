@@ -22,7 +22,7 @@ void BattleLocationsBase::OnEvent(const RollResultEventData& /*roll*/) {
 
 void BattleLocationsBase::OnEnable() {
     Listen(this);
-    // The previous scene may be disabled only after this one has been enabled.
+    // Replace the previous scene, which may be disabled only later.
     if (GameServices::GetService<IBattleHeroesProvider>())
         GameServices::RemoveService<IBattleHeroesProvider>();
     GameServices::AddService<IBattleHeroesProvider>(this);

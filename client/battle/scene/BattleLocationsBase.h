@@ -32,8 +32,8 @@ protected:
     /// Finds the player among the fighters from index `firstLeft` on, who haven't got a place yet. Returns
     /// null if the player isn't there.
     static const Fighter* FindMe(const Fighters& fighters, std::size_t firstLeft);
-    /// The figures of one side, one for each place, and a figure in reserve. A fighter who has lost their
-    /// place is shown by the reserve until the successor has appeared.
+    /// The figures of one side, one for each place, and a figure in reserve. The reserve can show one fighter
+    /// who has lost their place until the successor has appeared.
     struct Side {
         Figures& figures;
         engine::Ref<BattleHero>& reserve;
@@ -54,7 +54,8 @@ protected:
 private:
     static void Arrange(const Side& side, const std::vector<const Fighter*>& fighters);
 
-    /// Fighters whose next attack is skipped, because the player has already seen it in another panel.
+    /// Fighters who don't attack at the next `BattleHeroesEventData`, because the player has already seen
+    /// their attack in another panel.
     std::vector<std::int64_t> _skippedAttacks;
 };
 

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// The positions of the camera and the teams while the player's team has between `_percentMin` and
-/// `_percentMax` percent of all points. The maximum is excluded, so the last threshold needs more than 100.
+/// The positions of the map and the teams while team 1 has between `_percentMin` and `_percentMax` percent of
+/// all points. The maximum is excluded, so the last threshold needs more than 100.
 class BattleMapThreshold final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleMapThreshold>& d);
@@ -24,7 +24,7 @@ private:
     float _percentMax = 0;
 };
 
-/// Moves its node to the threshold for the current score. The camera follows this node.
+/// Moves its node, the map, to the threshold for the current score.
 class BattleMoveBehaviour final : public engine::Component, public framework::Listens<ScoreUpdatedEventData> {
 public:
     static void Describe(engine::Descriptor<BattleMoveBehaviour>& d);
@@ -47,7 +47,8 @@ private:
     bool _instant = true;
 };
 
-/// Belongs on the scene's camera, and moves it when the map is scrolled.
+/// Belongs on the scene's camera. When the map moves to the left, the camera moves to the right, and the
+/// other way round.
 class BattleCamera final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleCamera>& d);
