@@ -22,7 +22,7 @@ void FacebookConnectPanel::OnClickConnect() {
 }
 
 void FacebookConnectPanel::OnEvent(const game::model::Player&) {
-    // The player's data may show the link long after the server has answered the request.
+    // Check again here, because the player's data may show the link only after the request has finished.
     if (_loading->State() <= 0) CheckConnection();
 }
 

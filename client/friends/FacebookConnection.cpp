@@ -18,7 +18,7 @@ bool IsConnected() {
 }
 
 void Send(std::span<const std::string> ids) {
-    // An empty list may be the result of a failure, so the next call sends the friends again.
+    // An empty list may be the result of a failure, so it doesn't count as sent.
     const auto remember = [player = MyId(), isKnown = !ids.empty()](bool success) {
         auto* const localData = GameServices::LocalData();
         if (success && isKnown && localData) localData->friendsSentFor = player;

@@ -70,7 +70,8 @@ void FriendCodePanel::OnEnable() {
 }
 
 void FriendCodePanel::OnDisable() {
-    // If the panel closes during the animation, the player still has the reward, and the code is used up.
+    // If the panel closes during the animation, clear the code here: it is used up, and the player has the
+    // reward.
     if (_reward) _input->SetText("");
     _reward = {};
 }

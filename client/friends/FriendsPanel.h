@@ -12,7 +12,7 @@
 
 namespace client {
 
-/// The player's friends in the game, the rewards for their number, and two ways to invite more.
+/// The player's friends in the game, the next reward for their number, and two ways to invite more.
 class FriendsPanel final : public GamePanel,
                            public framework::Listens<game::model::Player, game::model::FacebookFriends> {
 public:
@@ -26,7 +26,7 @@ public:
     void OnClickInviteViaFacebook();
     void OnClickInvite();
 
-    /// The player's data lists the rewards that have been claimed.
+    /// Refreshes the panel, because the player's data lists the claimed rewards.
     void OnEvent(const game::model::Player&) override { Refresh(); }
     void OnEvent(const game::model::FacebookFriends&) override { Refresh(); }
 
@@ -42,7 +42,8 @@ private:
     engine::Ref<framework::ScrolledSlots> _slots;
     engine::Ref<framework::MultiSwitch> _noFriendsSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;
-    /// The number of friends and, while there is a next reward, how many it requires.
+    /// The number of friends, and how many the next reward requires. After the last reward has been claimed,
+    /// how many that one required.
     engine::Ref<framework::TextSetter> _friends;
     engine::Ref<framework::MultiSwitch> _canBeClaimedSwitch;
     engine::Ref<framework::MultiSwitch> _allRewardsClaimedSwitch;

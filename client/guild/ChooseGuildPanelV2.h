@@ -4,8 +4,8 @@
 
 namespace client {
 
-/// The screen on which players without a guild choose one. Recommends the best guilds unless the player
-/// searches by name.
+/// The screen on which players choose their first guild. Marks the first guilds in the list as recommended
+/// unless the player searches by name.
 class ChooseGuildPanelV2 final : public GuildSearchPanel {
 public:
     static void Describe(engine::Descriptor<ChooseGuildPanelV2>& d);

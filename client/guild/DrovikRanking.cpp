@@ -23,7 +23,7 @@ void DrovikRanking::Setup() {
 
 void DrovikRanking::OnEnable() {
     Refreshed::OnEnable();
-    // The league may not have been loaded yet.
+    // Request the league if it hasn't been loaded yet.
     if (GameServices::Data(&Root::leagueRanking)) return;
     if (auto* const game = GameServices::Gameplay()) game->seasonActions.GetLeague();
 }

@@ -13,8 +13,8 @@
 
 namespace client {
 
-/// Asks whether the player wants to join a guild. After a yes, the hero runs from the current guild to the
-/// new one, and then the request is sent.
+/// Asks whether the player wants to join a guild. After a yes, the hero runs to the guild's banner, and then
+/// the request is sent.
 class GuildJoinPanel final
     : public PanelWith<GuildJoinPanelConfig>,
       public framework::Listens<game::model::GameStateEventData, game::model::GuildsLeft> {
@@ -57,7 +57,7 @@ private:
 
     /// 1 if the player can join this guild, but has to leave another one for it.
     engine::Ref<framework::MultiSwitch> _leavesGuildSwitch;
-    /// 1 if the player has left this guild too recently to join it again.
+    /// 1 if the player was in this guild too recently to join it again.
     engine::Ref<framework::MultiSwitch> _guildBlockedSwitch;
     engine::Ref<framework::GenericTimerBehaviour> _blockedTimer;
     /// Tells the first tutorial that the player has joined a guild.

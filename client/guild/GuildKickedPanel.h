@@ -32,7 +32,7 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
-    /// Returns false if the guild's data isn't loaded.
+    /// Shows the guild that the player has lost. Returns false if its data isn't loaded.
     bool UpdateGuildInfo();
 
     /// The suggested guilds with their heading.

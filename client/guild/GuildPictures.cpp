@@ -47,7 +47,7 @@ void OpenGuildAsMaster(Use use) {
 }
 
 void OpenMemberMenu(GuildPanel& panel) {
-    // The change takes effect in the next frame, and closes all menus.
+    // The new ranks take effect in the next frame, which closes all menus.
     const engine::Ref<GuildMemberSlot> second = panel.Owner().GetAllInChildren<GuildMemberSlot>().at(1);
     const auto open = [row = second] {
         if (row) row->Owner().Get<framework::MultiSwitchBroadcast>()->SetState(1);

@@ -9,7 +9,7 @@ namespace client {
 namespace {
 
 std::int32_t LevelOf(const game::model::GuildMember& member) {
-    // The player's own data contains a new level a little earlier than the guild's.
+    // The player's own data may contain a new level before the guild's does.
     const auto* const player = GameServices::Data(&game::model::Root::player);
     return ValueOf(player && ValueOf(player->id) == member.id ? player->level : member.level);
 }

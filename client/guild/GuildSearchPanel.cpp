@@ -43,7 +43,7 @@ void GuildSearchPanel::Describe(engine::Descriptor<GuildSearchPanel>& d) {
 }
 
 void GuildSearchPanel::Search() {
-    // The new list may be much shorter than the one that the player has scrolled through.
+    // Scroll to the top, because the new list may be much shorter.
     _list->SetNormalizedPosition(1, 1);
     SendSearch();
 }
@@ -99,7 +99,7 @@ void GuildSearchPanel::OnEnable() {
 void GuildSearchPanel::OnDisable() {
     StopListening(this);
     _waiting->Stop();
-    // Old results must not flash up when the panel is opened again.
+    // Remove the old results, so that they don't flash up when the panel is opened again.
     _slots->RebuildSlots<GuildSlot>(0, {});
     _invitationSlots->RebuildSlots<GuildInviteSlot>(0, {});
 }
@@ -110,7 +110,7 @@ std::string_view GuildSearchPanel::Query() const {
 
 void GuildSearchPanel::SendSearch() {
     const framework::Text country = GameServices::Data(&Root::player, &game::model::Player::countryCode);
-    // If the search has failed, there is nothing else to show.
+    // If the search fails, show all invitations, because there is nothing else to show.
     const auto finish = [this](bool success) { ShowInvitations(_showsInvitations || !success); };
     if (auto* const game = GameServices::Gameplay())
         game->guildActions.GuildsSearch(Query(), country.value_or(""),
@@ -128,7 +128,7 @@ void GuildSearchPanel::ShowInvitations(bool areShown) {
 
 void GuildSearchPanel::RefreshSlots() {
     const auto* const result = GameServices::Data(&Root::guildSearchResult);
-    // Results that arrive while a search is pending may belong to an earlier one.
+    // Ignore results while a search is pending: they may belong to an earlier one.
     const bool isFound = result && !result->manualClear && !_waiting->IsWaiting();
     const auto ids = isFound ? result->Value() : std::vector<std::int64_t>();
     _noGuildsSwitch->SetState(isFound && ids.empty());

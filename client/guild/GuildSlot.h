@@ -29,7 +29,7 @@ public:
 
     void Setup(std::shared_ptr<const game::model::Guild> info, bool isMyGuild, int maxGuildSize);
 
-    /// Opens the guild's preview, which offers a way to join.
+    /// Opens the guild's preview, with a button to join or apply where possible.
     void Join();
     /// Asks first whether the player is sure.
     void JoinImmediately();

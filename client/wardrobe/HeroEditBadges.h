@@ -14,8 +14,8 @@ namespace client {
 using HeroBadge = Badge<game::model::SeenSkinsEventData, game::model::HeroEditPanelSeenEventData,
                         game::model::SkinsInventory>;
 
-/// Marks buttons that open the hero's editor, while there are items that arrived after the player's last
-/// visit there.
+/// Marks the button that opens the hero's editor while there are items that arrived after the player last
+/// opened it.
 class HeroEditPanelBadge final : public HeroBadge {
 public:
     static void Describe(engine::Descriptor<HeroEditPanelBadge>& d) { d.Base<HeroBadge>(); }

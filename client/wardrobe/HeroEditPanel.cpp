@@ -116,8 +116,8 @@ void HeroEditPanel::OnEvent(const game::model::TutorialStoppedEventData&) {
 void HeroEditPanel::OnEvent(const Player& player) {
     const auto look = player.skin ? player.skin->GetRawData() : IPlayerSkin::RawData{};
     if (look == IPlayerSkin::RawData{} || look == _playerSkin->GetRawData()) return;
-    // The look has changed on the server's side, for example because the server has refused the one that the
-    // player chose on the last visit.
+    // Something else has changed the look. For example, the hero gets back the former look if the server
+    // refuses the one that the player chose on the last visit.
     LoadLook();
     UpdateSelected();
 }
@@ -273,7 +273,8 @@ void HeroEditPanel::OnClickActivateMount() {
 }
 
 void HeroEditPanel::RequestRefreshedData() {
-    // A mount counts as ridden as soon as the player taps the button, but the request may have been lost.
+    // Read the mount again: it counts as ridden as soon as the player taps the button, but the request may
+    // have been lost.
     _storedMount = RiddenMount();
     UpdateSelected();
 }

@@ -87,7 +87,7 @@ private:
     engine::Ref<framework::MultiSwitch> _genderSelected;
     /// Its state is the number of items.
     engine::Ref<framework::MultiSwitch> _itemsSwitch;
-    /// Each variant of the game uses only one of these.
+    /// The hero, and the crew member that the game's second variant shows as well.
     engine::Ref<HeroRenderer> _heroRenderer;
     engine::Ref<DrovikanRenderer> _drovikanRenderer;
 

@@ -14,7 +14,6 @@ namespace {
 using Element = game::model::GuildBannerLookElement;
 
 std::shared_ptr<PredefinedGuildBannerLook> OwnBanner() {
-    // The player may have lost their guild for an earlier picture.
     const auto guild = FindGuild(MyGuildId());
     return std::make_shared<PredefinedGuildBannerLook>(guild ? guild->banner.get() : nullptr);
 }

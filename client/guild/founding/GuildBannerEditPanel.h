@@ -41,7 +41,7 @@ private:
     const GuildBannerLookItems& GetItems(Element element) const;
     /// Returns the colour currently chosen for this element.
     engine::Color ColorOf(Element element) const;
-    /// Returns a copy of the item in the colours that it would have on the banner. Only flags need this.
+    /// Returns a copy of the item. Flags get the colours that they would have on the banner.
     GuildBannerLookItem Painted(Element element, const GuildBannerLookItem& item) const;
 
     engine::Ref<GuildFigure> _guildBanner;

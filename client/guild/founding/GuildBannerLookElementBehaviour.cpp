@@ -21,7 +21,7 @@ void GuildBannerLookElementBehaviour::Setup(const GuildBannerLookItem& item, con
 }
 
 void GuildBannerLookElementBehaviour::Select() {
-    // Copied first, because the call sets up this component again.
+    // Copied first, because the call may set up this component again.
     const auto onSelected = _onSelected;
     if (onSelected) onSelected();
 }

@@ -34,7 +34,7 @@ private:
     engine::Ref<framework::Slots> _slots;
 };
 
-/// Opens the recommended guilds, if there are any, on the home screen after most purchases.
+/// Opens the recommended guilds, if there are any, on the home screen after the purchase of most offers.
 class GuildRecommendationPanelOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<GuildRecommendationPanelOpener>&) {}
@@ -42,7 +42,7 @@ public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
 };
 
-/// The home screen's button for the recommended guilds.
+/// Shows the home screen's button for the recommended guilds while there are any.
 class GuildRecommendationHomeIcon final
     : public Badge<game::model::GuildInvitationList, game::model::GuildRecommendationSeenEventData> {
 public:
@@ -52,7 +52,7 @@ private:
     bool IsShown() const override { return !GuildRecommendations::Find().empty(); }
 };
 
-/// Marks the button for the recommended guilds if there are new ones since the player last opened them.
+/// Marks the button for the recommended guilds if there are new ones since they were last shown.
 class GuildRecommendationBadge final
     : public Badge<game::model::GuildInvitationList, game::model::GuildRecommendationSeenEventData> {
 public:

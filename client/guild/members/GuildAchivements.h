@@ -25,7 +25,7 @@ private:
     void ShowTrophies(const game::model::GuildHistory* history);
 
     std::vector<engine::Ref<GuildHistoryHero>> _topPlayers;
-    /// 1 if the guild has won no trophies.
+    /// 1 if the guild is known to have won no trophies.
     engine::Ref<framework::MultiSwitch> _isEmpty;
     engine::Ref<framework::Slots> _trophies;
     engine::Ref<WaitingSign> _waiting;

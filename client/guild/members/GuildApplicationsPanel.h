@@ -23,7 +23,7 @@ public:
     void RequestRefreshedData() override;
 
     void OnEvent(const game::model::GuildApplicationList&) override { Refresh(); }
-    /// The applicants' names may arrive later than the list.
+    /// Shows the applicants' names, which may arrive later than the list.
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
 
 private:

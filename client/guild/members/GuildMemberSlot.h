@@ -21,8 +21,8 @@ class GuildMemberSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildMemberSlot>& d);
 
-    /// The viewer's rights over a member. Each state except `Unavailable` has its own entries in the row's
-    /// menu.
+    /// The viewer's rights over a member. They determine the entries of the row's menu; for `Unavailable`,
+    /// there is no menu.
     enum class ManagementMenuState {
         GuildMasterToDeputy,
         GuildMasterToMember,

@@ -26,7 +26,7 @@ public:
     void OnClickTab(int index) { _tabs->SetState(index); }
 
     void OnEvent(const game::model::Guilds&) override { UpdateGuild(); }
-    /// Bots have translated names.
+    /// Updates the members' names, because those of some bots are translated.
     void OnEvent(const framework::LocalizationChangedEvent&) override { UpdateGuild(); }
 
 protected:

@@ -29,7 +29,8 @@ private:
 
     std::function<void()> CloseGmMenuLater();
     void CloseLeaderMenus();
-    /// Starts the tour for new guild masters, unless the player has finished it before.
+    /// Starts the tour for guild masters, unless the player has finished it before or there is no member for
+    /// it to point at.
     void OfferTips();
 
     engine::Ref<framework::MultiSwitch> _controlMenuSwitch;

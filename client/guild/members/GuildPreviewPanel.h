@@ -6,7 +6,8 @@
 
 namespace client {
 
-/// A guild's page as other players see it, with a button to join or apply where possible.
+/// A guild's page as other players see it. If it was opened from a `GuildSlot`, it has a button to join or
+/// apply where possible.
 class GuildPreviewPanel final : public PanelWith<GuildPreviewPanelConfig, GuildPage> {
 public:
     static void Describe(engine::Descriptor<GuildPreviewPanel>& d);
@@ -17,8 +18,9 @@ public:
     void ApplyToGuild();
 
 private:
-    /// How the player can get into the guild, or why they can't. With `ApplyAndLeave`, they leave their
-    /// current guild when the application is accepted.
+    /// What the page offers: a button to join or apply, or the message that the player has already applied or
+    /// been invited. With `ApplyAndLeave`, players leave their current guild when the application is
+    /// accepted.
     enum class Entrance { None, Join, Apply, ApplicationSent, InvitationExists, ApplyAndLeave };
 
     void Setup(const GuildPreviewPanelConfig& config) override;

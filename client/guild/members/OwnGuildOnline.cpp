@@ -18,7 +18,7 @@ void OwnGuildOnline::Refresh() {
 
 void OwnGuildOnline::OnEnable() {
     Refreshed::OnEnable();
-    // No event is raised when a member goes offline.
+    // Refresh every second, because no event is raised when a member goes offline.
     StartRoutine(framework::CallAfterEach(engine::Seconds(1), [this] { Refresh(); }));
 }
 
