@@ -26,7 +26,7 @@ constexpr std::int64_t FORMER_BATTLE = 8900;
 void EnterBattle() {
     const GuildBattle battle = GuildBattle::Find();
     const BattlePanelConfig config{.battleId = battle.battle->id, .line = battle.line};
-    // The roll in the previous picture may have brought gifts, whose panel may just be opening.
+    // After a picture of a roll, the panel for its gifts may just be opening.
     PanelsManager::ShowWhenReady(PanelType::Battle, framework::MakeConfig(config));
 }
 
@@ -51,11 +51,11 @@ void EnterBattleAnd() {
 void OfferGifts() {
     SimulateUpdate(
         R"({"giftselect": [{"t": 2, "v": 10, "pl": 1002}, {"t": 1, "v": 10, "pl": 1016}, {"t": 3, "v": 10, "pl": 1005}]})");
-    // The game takes in the update in the next frame.
+    // The update is merged in the next frame.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2, [] { PanelsManager::Show(PanelType::GiftSend); });
 }
 
-/// Opens the panel for a critical attack in the guild's running battle, or in the boss event.
+/// Opens the panel for a critical attack in the guild's running or next battle, or in a boss event.
 template <PanelType TYPE, bool IS_BLOCKED = false>
 void AttackCritically() {
     const std::int64_t now = GameServices::GetCurrentTimestamp();

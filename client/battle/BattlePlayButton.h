@@ -22,14 +22,14 @@ protected:
 private:
     void ShowMissingEnergy() const;
     void OnSuccess();
-    /// Opens the request to rate the game if it is due, otherwise the current energy offer. Returns whether
-    /// one of them has opened.
+    /// Opens the request to rate the game if it is due, otherwise the current energy offer. Returns false if
+    /// there is nothing to open.
     bool ShowEnergyOffer();
     bool ShouldShowRateUsPopup() const;
 
     /// For developers: the face that all dice should show.
     game::model::RollSlotType _forcedMove = game::model::RollSlotType::None;
-    /// Whether the server was asked for a roll that the player can't pay, because it may respond with an
+    /// Whether the server was asked for a roll that the player can't afford, because it may respond with an
     /// offer.
     bool _waitingForEnergyOffer = false;
 };

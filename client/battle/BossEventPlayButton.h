@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Rolls the dice against a boss. If `_snap` is set, also scrolls the player's view back to the boss.
+/// Rolls the dice against a boss. If `_snap` is set, also scrolls the battleground to its middle.
 class BossEventPlayButton final : public BattlePlayButton {
 public:
     static void Describe(engine::Descriptor<BossEventPlayButton>& d);
@@ -13,7 +13,7 @@ public:
 private:
     bool Roll(const game::BattleRoll& roll) override;
 
-    /// Scrolls the battleground. May be null.
+    /// Scrolls the battleground. No template sets this yet.
     engine::Ref<framework::ScrollRectSnap> _snap;
 };
 

@@ -12,8 +12,8 @@ class Battle;
 
 namespace client {
 
-/// The panel for a critical attack on a battle line. The opponent hides behind shields, some of which may be
-/// fake.
+/// The panel for a critical attack on another player, or on a dummy in a training. The opponent hides behind
+/// shields, which may be fake.
 class CritAttackPanel final : public CritAttackPanelBase {
 public:
     static void Describe(engine::Descriptor<CritAttackPanel>& d);

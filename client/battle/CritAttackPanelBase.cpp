@@ -97,7 +97,7 @@ void CritAttackPanelBase::Collect() {
 void CritAttackPanelBase::ReleaseRewards() const {
     _held.Release({PlayerValue::Xp}, *_xpAnimationStart);
     _held.Release({PlayerValue::Level});
-    // This panel has shown the attack, so the battle scene doesn't need to repeat it.
+    // The battle scene doesn't need to repeat the attack that this panel presents.
     RaiseEvent<SkipHeroAttackEventData>(MyId());
     _held.Release({PlayerValue::Score}, *_scoreAnimationStart);
 }

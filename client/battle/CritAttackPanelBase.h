@@ -11,15 +11,15 @@
 namespace client {
 
 /// Base of the panels that show a critical attack. Its outcome is already known: the player picks a spot, the
-/// hero strikes, and the player collects the rewards, which the top bar holds back until then. Some methods
-/// are called by the panel's animation clips.
+/// hero strikes, and the player collects the rewards, which are held back until then. Some methods are called
+/// by the panel's animation clips.
 class CritAttackPanelBase : public HomePopup<CritAttackConfig> {
 public:
     static void Describe(engine::Descriptor<CritAttackPanelBase>& d);
 
     /// Attacks the spot that the player picked. Further picks are ignored until the panel opens again.
     virtual void Attack(std::int32_t index) = 0;
-    /// Called by the panel's clip when the fighters start to move.
+    /// Called by the panel's clip when the player's hero starts to strike.
     virtual void TriggerAttack();
     void Collect();
     bool IsPerformingAttack() const { return _isPerformingAttack; }
@@ -33,7 +33,7 @@ protected:
     game::model::PlayerGender MyGender() const { return _playerGender; }
 
     void StartAttack(std::int32_t index);
-    /// Makes the animator play its part of the blow, depending on whether the attack is blocked.
+    /// Triggers `hit` in the animator, and sets whether the attack succeeds.
     void Hit(engine::Animator& animator) const;
 
     engine::Animator& MainAnimator() const { return *_mainAnimator; }

@@ -58,7 +58,7 @@ void DicesController::AnimationFinished() {
 
 void DicesController::OnEnable() {
     Listen(this);
-    // The last roll may have been answered while the dice were disabled.
+    // The result of the last roll may have arrived while the dice were disabled.
     const auto* const move = GameServices::Data(&game::model::Root::battleMove);
     const auto slots = move ? ReadRollResult(*move)->slots : std::vector<game::model::RollSlotType>();
     if (slots.size() == _dices.size())
@@ -90,7 +90,7 @@ void DicesController::ResetDices() {
     for (const auto& die : _dices) die->ResetState();
 }
 
-/// Ends the roll and announces its result at once, because the dice can't show it any more.
+/// Ends the roll and raises the events for its result at once, because the dice can't show it any more.
 void DicesController::ReleaseRoll() {
     ShowRollResult1();
     ShowRollResult2();

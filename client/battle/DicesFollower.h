@@ -5,8 +5,8 @@
 
 namespace client {
 
-/// Puts its part of the user interface over a point of the battle scene each time it is enabled. Afterwards
-/// it doesn't follow the point.
+/// Puts its node over a point of the battle scene each time it is enabled, but doesn't follow the point
+/// afterwards. No template uses this yet.
 class DicesFollower final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<DicesFollower>& d);

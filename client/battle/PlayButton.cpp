@@ -63,13 +63,13 @@ void PlayButton::OnPointerUp(engine::PointerEvent&) {
 void PlayButton::OnEvent(const game::model::BattleMove& move) {
     if (!move.CanBeShown()) {
         if (auto* const log = framework::Services::Log()) log->Error("wrong roll result", this);
-        // The dice can't show this result. They would never finish, and nobody could roll again.
+        // The dice can't show this result. They would never finish, and the player couldn't roll again.
         return OnRollError();
     }
     if (_progress != Progress::None) _progress = Progress::HasResult;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
-    // The flag isn't set if the player has left the screen and come back since this roll began. The dice show
-    // its result all the same, so the score has to wait for them.
+    // The flag isn't set if the roll began before the screen was last opened. The dice show its result all
+    // the same, so the score has to wait for them.
     _held.Add(HeldValues(update, std::exchange(_sendStatsUpdateDelay, false) ? ALL_VALUES : ONLY_SCORE));
 }
 
@@ -184,7 +184,7 @@ void PlayButton::OnRollError() {
     _sendStatsUpdateDelay = false;
     _playerUpdate.reset();
     _held = {};
-    // A result that the dice can't show may still have brought points.
+    // Show the points that are held back: a result that the dice can't show may still have brought some.
     RaiseEvent<ScoreUpdateExecute>(_updateNumber, ScoreUpdateExecute::NOWHERE);
     RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Error);
     _canRun = true;

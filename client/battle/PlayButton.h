@@ -16,8 +16,8 @@ class Player;
 
 namespace client {
 
-/// The button that rolls the dice: a tap rolls once, and holding the button starts automatic rolling. Each
-/// subclass sends its own request.
+/// The button that rolls the dice: a tap rolls once, and holding the button starts automatic rolling, except
+/// in trainings. Each subclass sends its own request.
 ///
 /// The top bar and the battle screen hold back what a roll has brought until the dice have shown it; the
 /// button then announces the result. If a roll opens panels, such as that for gifts, the next roll has to
@@ -60,12 +60,13 @@ protected:
     void BeginRoll();
     void OnRollSuccess();
     /// Returns the callback for the request. It calls `onSuccess`, or `OnRollError` if the roll is refused or
-    /// its response is lost.
+    /// has no usable result.
     game::ResultCallback AwaitRoll(std::function<void()> onSuccess);
     virtual void OnRollError();
     void SetAutoMode(bool isAuto);
 
-    /// Called for an accepted roll whose result never reaches the dice, because the screen has closed.
+    /// Called for an accepted roll whose result never reaches this screen's dice, because the screen has
+    /// closed.
     virtual void OnRollMissed() { AnnounceUnseenResult(); }
 
     /// Returns whether the roll also brings a new level.
@@ -87,8 +88,8 @@ private:
     static engine::Routine WatchHolding(engine::Ref<PlayButton> button);
     static engine::Routine RunLater(engine::Ref<PlayButton> button);
 
-    /// Returns whether `move` isn't this button's latest roll. When a screen replaces another one, the new
-    /// screen's button is also notified that the old screen's dice have finished.
+    /// Returns whether `move` is a different roll from this button's latest. When a screen replaces another
+    /// one, the new screen's button is also notified that the old screen's dice have finished.
     bool IsOtherRoll(const RolledMove& move) const;
     bool OpensPanel(const RollResultEventData& result) const;
     bool HasMoreToAnnounce() const { return !_unannouncedResults.empty() || _duePopups > 0; }

@@ -46,7 +46,7 @@ void RewardsPresenter::Describe(engine::Descriptor<RewardsPresenter>& d) {
 void RewardsPresenter::OnRollResult(const RollResultEventData* result) {
     if (auto* const log = framework::Services::Log()) log->Info("presenting events");
     if (!IsActiveAndEnabled()) {
-        // The player has just left the screen.
+        // The dice have just disappeared, usually because the player has left the screen.
         if (result) ReleaseAll(*result);
         return;
     }

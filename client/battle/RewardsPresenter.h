@@ -10,9 +10,9 @@
 
 namespace client {
 
-/// Shows the result of a roll. Energy and shields then fly from there to the top bar, and attack points to
-/// the score on the battle screen. A critical attack is announced twice: the second time opens its panel,
-/// which releases its experience and attack points.
+/// Shows the result of a roll. Shields, and usually energy, then fly from there to the top bar, and attack
+/// points to the score on the battle screen. A critical attack is announced twice: the second time opens its
+/// panel, which releases its experience and attack points.
 class RewardsPresenter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RewardsPresenter>& d);

@@ -13,7 +13,7 @@ namespace client {
 
 /// Multiplies what rolls cost and bring. A tap selects the next step, or the first one if there is no next
 /// step or the player's energy doesn't cover it. When the energy becomes enough for a step above the selected
-/// one, a hint says so for a while.
+/// one, or already is when the screen first opens, a hint says so for a while.
 class RollMultiplier final : public Refreshed<EnergyUpdateExecute> {
 public:
     static void Describe(engine::Descriptor<RollMultiplier>& d);

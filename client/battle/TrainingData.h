@@ -39,7 +39,8 @@ private:
     std::optional<std::int64_t> _ends;
 };
 
-/// A practice battle that the client runs. The server only rolls the dice. Team 1 is the player's side.
+/// A practice battle that the client runs. The server only handles the player's rolls. Team 1 is the player's
+/// side.
 struct TrainingData {
     using Team = std::vector<game::model::BattleData::Fighter>;
 

@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// Rolls the dice in a training, where the server chooses the faces by the step that the player has reached.
+/// Rolls the dice in a training. Each request contains the number of a step, by which the server chooses the
+/// faces.
 class TrainingPlayButton final : public PlayButton {
 public:
     static void Describe(engine::Descriptor<TrainingPlayButton>& d);

@@ -15,7 +15,8 @@ namespace client {
 constexpr std::int64_t FIRST_TRAINING = -1;
 constexpr std::int64_t SECOND_TRAINING = -2;
 constexpr std::int64_t THIRD_TRAINING = -3;
-/// The line of the third training, counted from 0. Usually one of those that are worth the most points.
+/// The line of the third training, counted from 0: the last one of its battle, and the only one that isn't
+/// over yet.
 constexpr std::int32_t SKIRMISH_LINE = 9;
 /// The id of the skin that the player gets for the first training.
 constexpr std::uint64_t TRAINING_SWORD = 155;
@@ -26,8 +27,8 @@ namespace Trainings {
 
 using Training = std::shared_ptr<TrainingData>;
 
-/// Creates two trainings against dummies and one between two guilds. These guilds must already be in the
-/// state tree.
+/// Creates two trainings against dummies, and one between the training camp and a guild of dummies. Both
+/// guilds must already be in the state tree.
 void Create();
 const std::vector<Training>& Get();
 /// Returns null if no training has this id.
