@@ -17,7 +17,7 @@ std::array<ChatChannel, 4> ChatChannel::OfTabs(std::int64_t endingAfter) {
     if (!log) return channels;
     const auto battles = log->GetActiveBattles(MyGuildId(), endingAfter);
     for (std::size_t i = 0; i < std::min<std::size_t>(2, battles.size()); ++i) {
-        // The id 0 would stand for the player's own guild.
+        // Skip the battle if its enemy isn't known: the id 0 stands for the player's own guild.
         const std::int64_t enemy = battles[i]->Actions().GetGuild2(MyGuildId(), true);
         if (enemy != 0) channels[i + 1] = OfGuild(enemy);
     }
@@ -33,8 +33,8 @@ std::uint64_t ChatChannel::LastRead() const {
     if (!marker) return 0;
     const std::int64_t seconds = game::model::ChatEntry::ToSeconds(*marker);
     if (game::PlausibleTimeOrZero(seconds, GameServices::GetCurrentTimestamp()) == seconds) return *marker;
-    // The marker's time is implausible, so the server's clock must have been wrong. The marker only counts as
-    // long as the chat still has a message that new.
+    // The marker's time is implausible, probably because the server's clock was wrong. The marker only counts
+    // as long as the chat still has a message that new.
     const auto last = LastMessage();
     return last && last->TimestampNano() >= *marker ? *marker : 0;
 }
@@ -65,8 +65,8 @@ std::int32_t ChatChannel::UnreadCount() const {
 
 bool ChatChannel::HasMyMessage(const std::string& text, std::uint64_t after) const {
     const auto messages = Messages();
-    // After a long pause the server sends only the latest messages. If even the oldest of them is newer than
-    // `after`, the message may have arrived without being among them.
+    // Perhaps only the latest messages are loaded. If even the oldest of them is newer than `after`, the
+    // message may have arrived without being among them.
     if (after > 0 && messages.size() > MIN_MESSAGES_COUNT && messages.front()->TimestampNano() > after)
         return true;
     return std::ranges::any_of(messages, [&](const auto& entry) {

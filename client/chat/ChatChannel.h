@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// One of the player's conversations: with their own guild, with an enemy guild, or with all players who hunt
-/// a boss. An empty channel has no messages.
+/// One of the player's conversations: with their own guild, with an enemy guild, or in a boss event. An empty
+/// channel has no messages.
 struct ChatChannel {
     /// If the server sends more messages of a chat than this at first, it may have older ones.
     static constexpr std::size_t MIN_MESSAGES_COUNT = 10;
@@ -16,9 +16,9 @@ struct ChatChannel {
     static ChatChannel OfGuild(std::int64_t id) { return {.otherGuildId = id}; }
     static ChatChannel OfOwnGuild() { return OfGuild(0); }
 
-    /// Returns the channels in the order of the chat's tabs: the player's guild, the enemies in the first two
-    /// battles that end after `endingAfter`, and the boss event. A channel is empty if there is no such
-    /// battle or boss.
+    /// Returns the channels in the usual order of the chat's tabs: the player's guild, the enemies in the
+    /// first two battles that end after `endingAfter`, and the boss event. A channel is empty if there is no
+    /// such battle or boss.
     static std::array<ChatChannel, 4> OfTabs(std::int64_t endingAfter);
 
     explicit operator bool() const { return otherGuildId || eventId.value_or(0) != 0; }

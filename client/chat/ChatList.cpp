@@ -68,8 +68,8 @@ void ChatList::Rebuild(std::span<const std::uint64_t> messages, Setup setup) {
         Arrange(static_cast<int>(place - _rows.begin()));
     }
     PlaceContent();
-    // The player had pulled the list down to load older messages. Without a stop, the movement would carry
-    // the view past them.
+    // The player had pulled the list down to load older messages. Without a stop, the list would continue to
+    // spring back, away from them.
     if (wasPulled && View().high <= _top) _scrollRect->StopMovement();
     Show([] {});
     if (wasEmpty || _rows.empty())
@@ -161,7 +161,8 @@ void ChatList::Shift(float way) {
 }
 
 void ChatList::Glide() {
-    // The new message may have moved the list's edges, and then the scroll view would pull as well.
+    // Stop the scroll view's own movement: it also springs back if the new message has moved the list's
+    // edges.
     _scrollRect->StopMovement();
     const float left = Hidden();
     const float share = 1 - std::exp(-GLIDE_PACE * GetEngine().GetClock().RealDelta());

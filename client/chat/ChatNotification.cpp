@@ -28,7 +28,7 @@ void ChatNotification::OnEvent(const game::model::ChatTabOpenedEventData& event)
 }
 
 void ChatNotification::Awake() {
-    // Not in `OnEnable`, because the chat covers and disables this preview when tabs are opened.
+    // Not in `OnEnable`, because this preview is disabled while the player switches tabs in the chat.
     if (auto* const hub = framework::Services::Events())
         hub->Subscribe<game::model::ChatTabOpenedEventData>(this);
 }
@@ -61,15 +61,15 @@ void ChatNotification::UpdateBadge() {
     for (const ChatChannel& channel : ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()))
         count += channel.UnreadCount();
     _unreadCount->SetText(count);
-    // Without the list of battles it isn't clear which conversations exist.
+    // Hide the badge until the list of battles has loaded. Only then is it known which conversations exist.
     _badgeSwitch->SetState(count > 0 && AreGuildBattlesLoaded());
 }
 
 game::model::Chat::Entry ChatNotification::GetLastMessage() {
     const auto channels = ChatChannel::OfTabs(GameServices::GetCurrentTimestamp());
     const ChatChannel& opened = channels[static_cast<std::size_t>(_openedChat)];
-    // If the opened tab is empty, return to the guild's own chat, and stay there even if the tab gets another
-    // conversation later.
+    // If the opened tab has no conversation any more, return to the guild's own chat, and stay there even if
+    // the tab gets another conversation later.
     if (!opened) _openedChat = ChatTabType::MyGuildChat;
     _shown = opened.LastMessage() ? opened : ChatChannel::OfOwnGuild();
     return _shown.LastMessage();

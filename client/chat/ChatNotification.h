@@ -10,9 +10,8 @@ struct ChatTabOpenedEventData;
 
 namespace client {
 
-/// The preview of the chat on other screens: the latest message in the guild's chat or, if the server's
-/// settings say so, in the conversation that was opened last. Also shows the number of unread messages in all
-/// conversations.
+/// The preview of the chat on the home screen: the latest message in the guild's chat or, if the server's
+/// settings say so, in the tab that was opened last. Also shows the number of unread messages.
 class ChatNotification final
     : public engine::Component,
       public framework::IEventListener<game::model::ChatTabOpenedEventData>,

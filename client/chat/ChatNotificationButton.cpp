@@ -14,7 +14,8 @@ void ChatNotificationButton::Describe(engine::Descriptor<ChatNotificationButton>
 
 void ChatNotificationButton::OnPointerClick(engine::PointerEvent& event) {
     if (GameServices::IsAnyTutorialActive() || LinkOpener::OpenLinkAt(*_text, event.position)) return;
-    // Otherwise the chat would open the conversation that was read last.
+    // Choose the conversation of the displayed message. Otherwise the chat would open the one that was open
+    // last.
     const auto* const notification = Owner().Get<ChatNotification>();
     auto* const manager = GameServices::GetService<PanelsManager>();
     auto* const chat =

@@ -84,7 +84,8 @@ void ChatSlot::GoTo() {
     };
     auto* const game = GameServices::Gameplay();
     if (FindBattle(info.battleId) || !game) return enter();
-    // An older battle must be loaded first. If it no longer exists, the server's response says so.
+    // The game must load the battle first. If the battle no longer exists, the server's error message appears
+    // as an alert.
     game->battleActions.GetBattle(info.battleId, false, framework::Bind(this, [enter](bool) { enter(); }));
 }
 

@@ -42,7 +42,7 @@ bool ContinuesPrevious(const game::model::ChatEntry& message, const game::model:
            message.TimestampSeconds() - before.TimestampSeconds() < PAUSE_SECONDS;
 }
 
-/// Returns the latest message that has been pinned, even if the pin has expired. Null if there is none.
+/// Returns the latest pinned message, even if its pin has expired. Null if there is none.
 game::model::Chat::Entry FindPinned(const std::vector<game::model::Chat::Entry>& messages) {
     const auto isPinned = [](const game::model::Chat::Entry& entry) {
         const ChatMessageType type = ValueOf(entry->type);
@@ -115,7 +115,7 @@ void ChatTab::AfterLastMessageSeen() {
         data->seenGuildMasterPinMessageTips.Get())
         return;
     _list->ScrollToEnd();
-    // The position of the pin button depends on the length of the message.
+    // Point the tip at the pin button, whose position depends on the length of the message.
     _list->ForEachSlot([&](const ChatSlot& slot) {
         const auto* const own = dynamic_cast<const MyChatSlot*>(&slot);
         if (!own || own->Entry() != last) return;

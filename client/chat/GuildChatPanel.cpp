@@ -77,8 +77,8 @@ void GuildChatPanel::ShowChatTab(int tab) {
     SetupTabs();
     SetupGmMessageButton();
     RestoreDraft();
-    // Until the chat has loaded, it isn't known which messages have reached the server. After loading it,
-    // `RequestRefreshedData` restores the others.
+    // Until the chat has loaded, it isn't known which messages have reached the server.
+    // `RequestRefreshedData` restores the others when it has loaded the chat.
     if (IsChatLoaded()) RestoreUndelivered();
 }
 
@@ -135,7 +135,7 @@ void GuildChatPanel::OnEnable() {
     }
     ReturnToOpenChannel();
     RefreshChat();
-    // The chat was requested at login, but that request may have failed.
+    // The chat is requested at login, but that request may have failed or still be pending.
     if (!IsChatLoaded()) RequestRefreshedData();
 }
 
@@ -166,7 +166,7 @@ engine::Tween GuildChatPanel::GenerateShowTween() {
 }
 
 engine::Tween GuildChatPanel::GenerateHideTween() {
-    // Otherwise the screen that fades in would show these messages as unread.
+    // Mark the messages as read now. Otherwise the screen that fades in would show them as unread.
     CurrentTab().MarkRead();
     return GamePanel::GenerateHideTween();
 }
@@ -215,7 +215,7 @@ void GuildChatPanel::Send(std::string prefix) {
     const std::string text = _inputField->Text();
     if (text.empty()) return;
     // Texts that were put back into the field may need several messages. Only the first one gets the prefix,
-    // because only one message per hour may go to all members.
+    // because the next message to all members would have to wait.
     for (std::string_view rest = text; !rest.empty();) {
         const std::string_view message = FirstMessage(rest, _messageLength);
         if (!SendMessage(std::exchange(prefix, ""), std::string(message))) return;
@@ -232,7 +232,8 @@ bool GuildChatPanel::SendMessage(const std::string& prefix, const std::string& t
     const auto onFinish = [this, message](bool success) {
         if (success) return;
         _undelivered.push_back(message);
-        // The server has refused the message, so one with the same text in its list must be another one.
+        // The server has refused the message, so a message with the same text in the chat must be another
+        // one.
         _undelivered.back().since = UINT64_MAX;
         RestoreUndelivered();
     };

@@ -8,8 +8,8 @@
 
 namespace client {
 
-/// The chat screen, where players talk with their guild, with the guilds that they fight, and with all
-/// players who hunt a boss.
+/// The chat screen, where players talk with their guild, with the guilds that they fight and, during boss
+/// events, with all players.
 class GuildChatPanel final
     : public GamePanel,
       public framework::Listens<game::model::Chat, game::model::Guilds, game::model::TranslatedChat,
@@ -34,7 +34,7 @@ public:
     void OnEvent(const game::model::Chat&) override { RefreshChat(); }
     void OnEvent(const game::model::Guilds&) override { RefreshChat(); }
     void OnEvent(const game::model::TranslatedChat&) override { RefreshChat(); }
-    /// The names of enemies arrive with their profiles.
+    /// The names of senders may arrive with their profiles.
     void OnEvent(const game::model::PlayersInfo&) override { RefreshChat(); }
 
 private:
@@ -100,7 +100,7 @@ private:
     /// conversation has ended, its tab sends nothing.
     ChatChannel _openChannel;
     bool _fullyOpened = false;
-    /// The input field's text after its last change, to compare the next one with.
+    /// The text that `OnValueChanged` received last, to compare the next one with.
     std::string _currentValue;
     /// Texts that the player was writing when `ShowConversation` opened another conversation. Each is put
     /// back when its own conversation is opened and the field is empty.

@@ -4,7 +4,8 @@
 
 namespace client {
 
-/// A chat message with buttons for the guild master, who can pin and unpin their messages to all members.
+/// A chat message. If a guild master has sent it to all members, the current guild master sees buttons to pin
+/// and unpin it.
 class MyChatSlot final : public ChatSlot {
 public:
     static void Describe(engine::Descriptor<MyChatSlot>& d);

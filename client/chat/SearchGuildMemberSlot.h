@@ -28,7 +28,7 @@ private:
     std::int64_t _id = 0;
 };
 
-/// The members whose names begin with the same letter.
+/// The members whose names begin with the same character.
 class SearchGuildMemberSlots final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<SearchGuildMemberSlots>& d);

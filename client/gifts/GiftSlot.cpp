@@ -23,8 +23,7 @@ using game::model::Gift;
 
 namespace {
 
-/// Returns the title that replaces the sender's name, for gifts that no player has sent. Empty for other
-/// gifts.
+/// Returns the title that some kinds of gifts have instead of the sender's name. Empty for the others.
 std::string_view TitleOf(Gift::Group group) {
     if (group == Gift::Group::Facebook) return "T_GIFT_TITLE_FACEBOOK";
     return group == Gift::Group::XpProtect ? "T_GIFT_TITLE_GOLD_PROTECTION" : "";
@@ -116,7 +115,7 @@ void GiftSlot::ShowSender() {
     _senderName->SetText(person.name);
     _userAvatar->Setup(sender, {.countryFlag = true});
     if (!person.name.empty() || std::exchange(_requestedSender, sender) == sender) return;
-    // All slots are set up again when the profile arrives.
+    // The request needs no callback, because all slots are set up again when the profile arrives.
     const auto isNeeded = [this, sender] {
         return _requestedSender == sender && FindPerson(sender).name.empty();
     };

@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// A gift in the mailbox: its sender, its contents and its age. Also the time left to collect it, if it
-/// expires soon.
+/// A gift or notice in the mailbox: its sender, its contents and its age. Also the time left to collect a
+/// gift, if it expires soon.
 class GiftSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GiftSlot>& d);

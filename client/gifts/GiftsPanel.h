@@ -12,7 +12,7 @@ class Gifts;
 
 namespace client {
 
-/// The player's mailbox, with gifts from others and notices.
+/// The player's mailbox, with gifts and notices.
 class GiftsPanel final : public GamePanel,
                          public framework::Listens<game::model::Gifts, game::model::PlayersInfo> {
 public:

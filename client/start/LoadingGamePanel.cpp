@@ -22,16 +22,16 @@ namespace {
 using framework::DeviceInfo;
 using game::model::ServerType;
 
-/// The number of frames until all objects of the first scene are awake.
+/// After this number of frames, all objects of the first scene are awake.
 constexpr int FRAMES_BEFORE_START = 2;
 /// How many frames the screen gets to show its progress before the installation keeps the disk busy.
 constexpr int FRAMES_BEFORE_INSTALLING = 2;
 constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
-/// How long the server must refuse the login before the player may sign in again. Until then it may only be
+/// How long the server must refuse requests before the player may sign in again. Until then it may only be
 /// busy.
 constexpr double SECONDS_BEFORE_SIGN_IN = 60;
-/// The usual time from one attempt to the next, in seconds, and the longest one on a bad connection. If more
-/// time has passed, there was no connection.
+/// The usual time from one refusal to the next, in seconds, and the longest one on a bad connection. After a
+/// longer time the count starts again, because there may have been no connection.
 constexpr double USUAL_TRY = 10;
 constexpr double LONGEST_TRY = 30;
 
@@ -227,7 +227,7 @@ engine::Routine LoadingGamePanel::TryAgain() {
     co_await engine::Seconds(SECONDS_BEFORE_NEXT_TRY);
     auto* const game = GameServices::Gameplay();
     // Let the other requests finish first, because the start may succeed without the refused one. Also wait
-    // until popups from before the restart are closed.
+    // until the player has closed any popup above this screen, because a restart would close it.
     co_await engine::Until(
         [this, game] { return game->RequestsInProgressCount() == 0 && (!IsCovered() || IsSigningIn()); });
     if (!IsSigningIn()) game->gameActions.Restart();

@@ -32,7 +32,7 @@ public:
     void ServerChosen(game::model::ServerType serverType);
 
     void OnEvent(const game::model::GameStateEventData& event) override;
-    /// Another player may be logging in now.
+    /// Starts counting refusals again, because another player may be logging in now.
     void OnEvent(const game::model::Login&) override { ForgetRefusals(); }
     void OnEvent(const game::model::Player&) override;
 
@@ -43,7 +43,7 @@ private:
 
     static bool MustChooseServer();
     void BeginLoading();
-    /// Runs all steps of loading. They are one routine, so that none of them continues after the panel has
+    /// Runs all steps of loading. They are one routine, so that no further step begins after the panel has
     /// closed.
     engine::Routine Load();
     AppTracking* FindAppTracking();
@@ -67,7 +67,7 @@ private:
     engine::RoutineHandle _nextTry;
     bool _performanceMeasurementFinished = false;
 
-    /// How long the server has been refusing the login.
+    /// How long the server has been refusing requests.
     double _refusedSeconds = 0;
     std::optional<double> _lastRefusal;
 };

@@ -47,7 +47,7 @@ void ReloadInfo::Awake() {
 
 void ReloadInfo::Enable() {
     StopRoutine(_waiting);
-    // The loading screen shows the progress itself, and there is nothing to tap.
+    // Don't cover the loading screen, which shows the progress itself.
     if (PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading)) return;
     framework::Services::Log()->Info("reload info: enable");
     _blocker->SetState(1);

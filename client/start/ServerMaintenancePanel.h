@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// Shown while the server is down or under maintenance. Checks regularly whether the game can continue.
+/// Shown while the server is down or under maintenance. Asks regularly whether the maintenance is over. If
+/// the server is down, restarts the game when the countdown ends.
 class ServerMaintenancePanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<ServerMaintenancePanel>& d);

@@ -59,7 +59,7 @@ void SocialLoginPanel::Awake() {
     Listen(this);
     const auto logIn = framework::Bind(this, [this](game::PlatformIds account) {
         _account = std::move(account);
-        // Keep the account, because a start that is in progress opens this panel again.
+        // Keep the account: if the sign-in's window has paused the game, the restart opens this panel again.
         StartRoutine(LogIn(false));
     });
     _loginHelper.emplace(

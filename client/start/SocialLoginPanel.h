@@ -12,8 +12,8 @@
 
 namespace client {
 
-/// Lets players without a login on this device choose how to start: with an existing account, or as a guest
-/// if the server allows it.
+/// Lets players without a login on this device choose how to start: with an existing account or, if that is
+/// offered, as a guest.
 ///
 /// The sign-in's own window pauses the game, which then starts again. So when the panel is opened again, it
 /// continues with the chosen account. If the device has a login that the server refuses, the panel keeps
@@ -50,7 +50,7 @@ private:
 
     engine::Ref<framework::VorlithButton> _appleIdButton;
     engine::Ref<framework::VorlithButton> _googlePlayButton;
-    /// 0 hides the button. The server chooses between the other states.
+    /// 0 for no button, 1 for a large one, 2 for a link.
     engine::Ref<framework::MultiSwitch> _guestButton;
     engine::Ref<framework::MultiSwitch> _loading;
     std::optional<LoginHelper> _loginHelper;
