@@ -5,12 +5,12 @@
 /// The season's calendar. Uses the server's clock and the device's time zone.
 namespace client {
 
-/// The states of a switch that shows a message that there are no battles, the battles, or neither until they
-/// are loaded.
+/// The states of a switch that shows a message that there are no battles, the battles, or neither while
+/// `IsLeagueKnown` returns false.
 enum class BattlesState { None, Some, Unknown };
 
-/// Whether the battles of the player's division are loaded. After the game's data has been reloaded they are
-/// missing until they are requested again.
+/// Whether battles of the player's division are loaded. They are missing after each start of the game, until
+/// a screen requests them.
 bool IsLeagueKnown();
 
 game::model::LeaguePreview::Day Today();

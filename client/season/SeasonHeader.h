@@ -26,7 +26,7 @@ private:
 
     engine::Ref<engine::Label> _name;
     engine::Ref<framework::TextSetter> _no;
-    /// The season's background for whole screens.
+    /// The season's main picture, for the screens about the season.
     engine::Ref<AssetImageLoader> _background;
     /// The season's small picture for the home screen.
     engine::Ref<AssetImageLoader> _banner;

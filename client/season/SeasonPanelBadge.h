@@ -6,8 +6,8 @@
 
 namespace client {
 
-/// A badge on buttons that lead to the season and its pass. Shown if the pass has new rewards to claim, or if
-/// the player hasn't seen this season's ranking rewards yet.
+/// A badge on buttons that lead to the season and its pass. Shown for new rewards in the pass (see
+/// `PlayerSeasonPass::ShouldShowBadge`), and until the player has opened this season's player ranking.
 class SeasonPanelBadge final : public Badge<game::model::Player, game::model::SeasonPassPanelSeenEventData,
                                             game::model::SeasonPointsChangedEventData,
                                             game::model::SeenPlayerRankingRewardsEventData> {

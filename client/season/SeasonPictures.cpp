@@ -32,7 +32,7 @@ void SimulateSeasonDay(std::int64_t daysPassed) {
 template <PanelType TYPE, std::int64_t DAYS_PASSED>
 void Show() {
     PanelsManager::Show(TYPE);
-    // Wait for the server's own league, which would overwrite this one.
+    // Wait for the server's own league, which would otherwise overwrite the simulated one.
     WhenReady(TYPE, [] {
         SimulateSeasonDay(DAYS_PASSED);
         if (TYPE == PanelType::SeasonBattles)

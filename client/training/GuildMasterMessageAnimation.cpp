@@ -94,7 +94,7 @@ void GuildMasterMessageAnimation::Speak() {
 }
 
 void GuildMasterMessageAnimation::FadeTextIn() {
-    // Show the text at once if the game is paused for it.
+    // Show the text at once if an explanation has paused the game.
     _label->SetAlpha(GetEngine().GetClock().TimeScale() == 1 ? 0.0f : 1.0f);
     _labelFadeAnimation = engine::tween::Alpha(*_label, 1, FADE_SECONDS);
     _labelFadeAnimation.SetRealTime();

@@ -23,8 +23,8 @@ struct GuildMasterMessageConfig {
     AvatarEmotion guildMasterEmotion = AvatarEmotion::Normal;
 };
 
-/// The guild master with a speech bubble. Registered as a service while it is on screen. Messages without
-/// `animate` also appear while the game is paused.
+/// The guild master with a speech bubble. Registered as a service while the training screen is open. Messages
+/// without `animate` also appear while the game is paused.
 class GuildMasterMessageAnimation final
     : public engine::Component,
       public framework::ICustomService,

@@ -9,7 +9,7 @@ namespace client {
 
 namespace {
 
-/// In front of the tutorial's covers.
+/// The sorting order of a line that has been brought to the front.
 constexpr int LIFTED_ORDER = 101;
 
 }  // namespace

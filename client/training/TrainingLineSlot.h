@@ -14,8 +14,8 @@ public:
     void Setup(const Line& line);
     void EnterTraining();
 
-    /// Bring the line in front of the tutorial's covers, and put it back. Both do nothing unless `outpost` is
-    /// this line's index.
+    /// Bring the line in front of the guild master's message, which darkens the screen, and put it back. Both
+    /// do nothing unless `outpost` is this line's index.
     void AddCanvas(std::int32_t outpost);
     void RemoveCanvas(std::int32_t outpost);
 

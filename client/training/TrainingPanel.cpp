@@ -259,7 +259,7 @@ void TrainingPanel::ShowClock() {
 }
 
 void TrainingPanel::UpdateBattle() {
-    // The skirmish continues while the panel is closed, and another battle may be on screen.
+    // Do nothing while the panel is closed: the skirmish continues then, but another battle may be on screen.
     if (!_data || !IsActiveAndEnabled()) return;
     UpdateScore(_data->CurrentScore(), _data->EnemyScore(), _data->team1, _data->team2);
     ShowHeroes(HasEnded());

@@ -20,8 +20,8 @@ struct TutorialStoppedEventData;
 
 namespace client {
 
-/// A battle against straw men. The player rolls the dice as in any other battle; the tutorial controls the
-/// rest.
+/// A battle against straw men. The player rolls the dice, and the tutorial or `TrainingSkirmishBehaviour`
+/// controls the other fighters.
 class TrainingPanel final
     : public PanelWith<TrainingPanelConfig, BattleBasePanel>,
       public framework::Listens<ScoreUpdateExecute, game::model::BattleMove, ShowRollResultEventData,
@@ -44,7 +44,7 @@ public:
     void PlayGiftAnimation(std::function<void()> onFinish);
     void StartSkirmish();
     void Attack(std::int64_t fighterId, std::int64_t score);
-    /// Whether the score on screen includes all rolls.
+    /// Whether the score on screen includes all points of the player's side, even those of the latest roll.
     bool ShowsWholeScore() const;
     /// Lets the last fighter of the player's team score the points that are missing for the goal after all
     /// rolls, if any.
@@ -57,7 +57,8 @@ public:
     engine::Vec3 GoalRewardPosition() const { return _goalTransform->WorldPosition(); }
     TrainingDicesController& Dices() const { return *_dices; }
     AttackPointsTooltip& AttackPoints() const { return *_attackPoints; }
-    /// The figures of the player and the guild master in the fight.
+    /// The figures in the first two places of the player's team. In the second training, these are the player
+    /// and the guild master, in the third another member and the guild master.
     HeroRenderer& OurHero() const { return *_ourHero; }
     HeroRenderer& GmHero() const { return *_gmHero; }
 

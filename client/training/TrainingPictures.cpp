@@ -67,7 +67,7 @@ void ShowBattle() {
     GameServices::CoroutineRunner()->ScheduleWithFrames(2, [] {
         PanelsManager::Show(PanelType::TrainingPreview, TrainingPreviewPanelConfig{THIRD_TRAINING});
     });
-    // Delete the battle again, because the home screen would request it from the server.
+    // Delete the battle again. Otherwise the home screen would request its current line from the server.
     WhenReady(PanelType::TrainingPreview, [] { SimulateUpdate(R"({"battle_log": {"-3": {"del": 1}}})"); });
 }
 

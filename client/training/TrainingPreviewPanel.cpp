@@ -15,7 +15,7 @@ namespace {
 constexpr std::int32_t OUTPOST = 9;
 constexpr float BUMP_SCALE = 1.1f;
 constexpr float BUMP_SECONDS = 0.25f;
-/// Slightly below the top.
+/// Where `ScrollUp` ends: slightly below the top.
 constexpr float SCROLL_END = 0.9f;
 constexpr int VERTICAL = 1;
 

@@ -19,10 +19,10 @@ public:
 
     /// Makes the header grow and shrink `times` times.
     void Bump(int times);
-    /// Scrolls from the lowest line to the most valuable one, then disables scrolling. `duration` is in
-    /// seconds.
+    /// Scrolls from the bottom of the list up to the lines that are worth the most, then disables scrolling.
+    /// `duration` is in seconds.
     void ScrollUp(float duration);
-    /// Bring the line that the player has to enter in front of everything that is darkened, and put it back.
+    /// Bring the line that the player has to enter in front of the darkened screen, and put it back.
     void AddCanvasToOutpost();
     void RemoveCanvasToOutpost();
 

@@ -12,7 +12,7 @@ namespace {
 
 using Team = TrainingData::Team;
 
-/// In this last phase only the player's guild scores.
+/// How long the last phase takes, in which only the player's guild scores.
 constexpr std::int64_t LAST_PHASE_SECONDS = 15;
 constexpr std::int64_t LEAD = 200;
 constexpr int LEAST_POINTS = 333;
@@ -103,7 +103,7 @@ void TrainingSkirmishBehaviour::LastAttacks() {
     const auto left = static_cast<float>(std::max<std::int64_t>(0, _data->skirmish->EndTimestamp() - now));
     for (std::int64_t i = 0; i < mates && deficit >= 0; ++i) {
         const std::int64_t points = RandomWhole(least, least + LEAST_POINTS);
-        // If all of them already have a pending attack, one of them attacks twice, because the points are
+        // If all members already have a pending attack, one of them attacks twice, because the points are
         // needed.
         const std::int64_t free = GetRandomPlayer(_data->team1, _scheduledAttack1);
         const std::int64_t attacker = free != 0 ? free : GetRandomPlayer(_data->team1, Attacks());

@@ -13,8 +13,8 @@ namespace client {
 namespace {
 
 constexpr std::int64_t ENEMY_GUILD = -1;
-// The battle is shown near the end of the season, with seven points for each guild, so the last line decides
-// it.
+// The battle looks as if it took place near the end of the season. Each guild has seven points, so the last
+// line decides it.
 constexpr int POINTS = 7;
 constexpr int POINTS_AT_END = 10;
 constexpr int DAY = 25;

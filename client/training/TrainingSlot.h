@@ -29,7 +29,7 @@ public:
 
     void EnterPreBattle();
 
-    /// The tutorial may have ended the battle.
+    /// Updates the slot, because the tutorial may have ended the battle.
     void OnEvent(const framework::TutorialStepChangedDataSet&) override { Refresh(); }
 
 private:

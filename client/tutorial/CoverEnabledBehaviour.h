@@ -22,7 +22,7 @@ private:
     void Awake() override { Listen(this); }
     void OnDestroy() override { StopListening(this); }
 
-    /// The cover types that it follows, in addition to `All`.
+    /// The types of events that show and hide this cover, in addition to `All`.
     std::vector<game::model::CoverType> _types;
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<framework::VorlithImage> _image;

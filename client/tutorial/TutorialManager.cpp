@@ -26,7 +26,7 @@ void TutorialManager::Describe(engine::Descriptor<TutorialManager>& d) {
 
 void TutorialManager::StopTutorial() {
     framework::TutorialManager::StopTutorial();
-    // An explanation may have paused the game.
+    // Continue the game, which an explanation may have paused.
     GetEngine().GetClock().SetTimeScale(1);
     game::model::RaiseEvent<game::model::CoverEnabledEventData>(CoverType::All, false,
                                                                 engine::Color{0, 0, 0, 0}, false);

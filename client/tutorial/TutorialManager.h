@@ -25,7 +25,7 @@ public:
     void GenerateHeroesImage(std::vector<std::int64_t> ids, std::vector<AvatarEmotion> emotions = {});
 
     void OnEvent(const game::model::StopTutorialEventData&) override { StopTutorial(); }
-    /// The last save may have been lost with the connection.
+    /// Saves the current step again, as the last save may have been lost with the connection.
     void OnEvent(const game::model::RefreshDataEventData&) override { Save(); }
 
 private:
@@ -35,8 +35,8 @@ private:
 
     void OnStepChanged() override;
 
-    /// Saves the current step on the server, unless another request does that. The response contains what the
-    /// player has earned so far, which the step may need to continue.
+    /// Saves the current step on the server, unless another request does that. The response contains the
+    /// rewards that the player has earned, which the step may need to continue.
     void Save();
     engine::Routine SaveLater();
 

@@ -16,7 +16,7 @@ public:
     /// `showHand` decides about the hand, `showMarker` about the frame.
     bool ShouldActivateMarker(const framework::TutorialMarker& marker) const override;
 
-    /// Tells the server what the player has received so far. Sent with `SAVE_REQUEST`.
+    /// Sent with `SAVE_REQUEST`. The client itself doesn't use this number.
     std::optional<std::int32_t> restoreState;
     /// Whether the step counts in the progress that is reported to the server. If so, it is saved when it
     /// starts, unless it names another request.

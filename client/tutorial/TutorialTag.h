@@ -12,7 +12,7 @@ public:
 
     TutorialTag();
 
-    /// The node that the hand points at: `_handRect` if it is set, otherwise the element itself.
+    /// The node that the hand points at: `_handRect` if it is set, otherwise `Rect()`.
     engine::Node& HandRect() const { return _handRect ? *_handRect : Rect(); }
 
     void Activate() override;

@@ -24,7 +24,7 @@ void Run(PanelWaits& waits, PanelType type) {
     const auto found = waits.find(type);
     if (found == waits.end()) return;
     const auto actions = found->second;
-    // An action may add another one to the list.
+    // Use an index, because an action may add another one to the list.
     for (std::size_t i = 0; i < actions->size(); ++i) {
         const auto action = (*actions)[i];
         action();
@@ -89,7 +89,7 @@ void ClearAll() {
         panels->PanelClosedEvent().Unsubscribe(framework::Bind<&OnPanelClosed>());
     }
     auto* const runner = GameServices::CoroutineRunner();
-    // One of these routines may have called `ClearAll`.
+    // If one of these routines has called `ClearAll`, it still finishes its current step.
     for (engine::RoutineHandle routine : std::exchange(routines, {}))
         if (runner) runner->Stop(routine);
 }

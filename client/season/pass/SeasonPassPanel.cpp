@@ -107,7 +107,7 @@ void SeasonPassPanel::Setup() {
     _slots->RebuildSlots<SeasonPassTierSlot>(static_cast<int>(_tiers.size()), showTier);
     UpdateProgress();
     UpdateSpecialTierSlot();
-    // Do this even if it is still the same tier, as its text may now be in another language.
+    // Do this even if the special tier is still the same, as its text may now be in another language.
     ShowSpecialTier();
 }
 

@@ -18,9 +18,9 @@ class Season;
 
 namespace client {
 
-/// The season pass: the player's points, the rewards of each tier and those that the premium pass would add.
-/// If the next special reward is further down the list, it is also shown below the list, and a tap scrolls to
-/// it.
+/// The season pass: the player's points, and the normal and the premium rewards of each tier. If there are
+/// unclaimed special rewards further down the list, the next one is also shown below the list, and a tap
+/// scrolls to it.
 class SeasonPassPanel final
     : public GamePanel,
       public framework::Listens<game::model::Player, game::model::Season, game::model::PlayersSeasonRanking,
@@ -33,7 +33,8 @@ public:
 
     void OnEvent(const game::model::Player&) override { Setup(); }
     void OnEvent(const game::model::Season&) override { Setup(); }
-    /// Any new ranking ends the waiting, even if it was requested when the panel was open the last time.
+    /// Hides the waiting sign for any new ranking, even one that was requested the last time the panel was
+    /// open.
     void OnEvent(const game::model::PlayersSeasonRanking&) override { _waiting->Hide(); }
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowSpecialTier(); }
 
@@ -71,7 +72,8 @@ private:
     engine::Ref<framework::MultiSwitch> _specialTierSwitch;
 
     game::model::StaticSeasonPass::Tiers _tiers;
-    /// The next special tier that is still below the visible part of the list. Null if there is none.
+    /// The first special tier below the visible part of the list whose premium rewards haven't been claimed.
+    /// Null if there is none.
     std::shared_ptr<const game::model::SeasonPassTier> _specialTier;
 };
 

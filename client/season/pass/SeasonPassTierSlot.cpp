@@ -103,7 +103,7 @@ void SeasonPassTierSlot::ClaimNow(std::int32_t no, bool premium) {
     if (!game) return;
     const auto& slots = premium ? _premiumRewards : _normalRewards;
     const engine::Vec2 start = engine::View::Main().ToScreen(slots.front()->Owner().WorldPosition());
-    // If the player has left the pass, the counters change without an animation.
+    // If the slot is no longer on screen, the counters change without an animation.
     const auto onClaimed = [this, flyIn = HeldValues::FlyInIfGiven(start)](bool success) {
         flyIn(success && Owner().IsActive());
     };

@@ -31,7 +31,8 @@ public:
     void OnClaimPremium();
 
 private:
-    /// Everything that the slot's appearance depends on, except for the progress bar.
+    /// While the slot is on screen, `Setup` only updates it if one of these values has changed. The progress
+    /// bar is updated separately.
     struct State {
         bool operator==(const State&) const = default;
 

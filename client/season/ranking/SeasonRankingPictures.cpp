@@ -8,7 +8,7 @@ namespace {
 
 void ShowLeagueRewards() {
     PanelsManager::Show(PanelType::SeasonBattles);
-    // Wait for the server's response, which would close the rewards.
+    // Wait for the server's response, which would otherwise close the rewards.
     WhenReady<GamePanel>(PanelType::SeasonBattles, [](const GamePanel& panel) {
         panel.Owner().GetInChildren<SeasonRankingSlot>()->ToggleRewardInfo();
     });

@@ -37,7 +37,7 @@ public:
         : GiftPopupOpener(PanelType::SeasonIndividualTrophy, game::model::Gift::Group::PTrophy) {}
 };
 
-/// Shows the rewards from one source that the server has collected for the player, in a single popup.
+/// Opens a single popup with the rewards from one source that the player didn't claim in time.
 class ClaimedRewardsPopupOpener : public HiddenGiftsOpener {
 public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
@@ -66,7 +66,7 @@ public:
         : ClaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedSPass, "T_SEASON_REWARDS") {}
 };
 
-/// Opens the introduction of a new season until the player has confirmed it once.
+/// Opens the introduction of the current season until the player has confirmed it once.
 class SeasonStartPopupOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<SeasonStartPopupOpener>&) {}

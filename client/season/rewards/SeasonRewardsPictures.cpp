@@ -7,7 +7,7 @@
 namespace client {
 namespace {
 
-/// How long the popups take to show everything.
+/// Long enough for the popups to show everything.
 constexpr float SECONDS = 2.5f;
 
 void ShowGift(PanelType panel, std::int64_t guild, std::string_view more) {

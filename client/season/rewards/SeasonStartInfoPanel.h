@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Introduces a new season. Shown until the player has confirmed it once.
+/// Introduces the current season. Shown until the player has confirmed it once.
 class SeasonStartInfoPanel final : public HomePopup<> {
 public:
     static void Describe(engine::Descriptor<SeasonStartInfoPanel>& d);
