@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// The screen on which the player fights a boss, together with all other players.
+/// The screen on which the player fights a boss, together with other players.
 class BossEventPanel final : public PanelWith<BossEventPanelConfig, LiveBattlePanel> {
 public:
     static void Describe(engine::Descriptor<BossEventPanel>& d);

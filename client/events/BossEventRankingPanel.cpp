@@ -61,7 +61,8 @@ void BossEventRankingPanel::Setup() {
     if (rules) _fighters = rules->GetFighters(0, 0);
     ShowTimeLeft(event ? ValueOf(event->endTimestamp) : 0);
     _areFightersLoaded = event && event->AreFightersLoaded();
-    // The fighters may have arrived in response to another screen's request.
+    // Hide the waiting sign as soon as the fighters have arrived, even in response to another screen's
+    // request.
     if (_areFightersLoaded) _waiting->Hide();
     _hasFighters->SetState(_areFightersLoaded ? !_fighters.empty() : 2);
     _slots->RebuildSlots<BossEventRankingSlot>(

@@ -15,7 +15,8 @@
 
 namespace client {
 
-/// The ranking of a boss event, with the rewards for each place. It's available during and after the event.
+/// The ranking of a boss event, with the rewards for the best places. It's available during and after the
+/// event.
 class BossEventRankingPanel final : public PanelWith<BossEventRankingPanelConfig>,
                                     public framework::Listens<game::model::BattleLog> {
 public:
@@ -38,7 +39,8 @@ private:
     void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();
     void SetupRow(BossEventRankingSlot& row, int index);
-    /// Requests the profile of the row's player if the player has entered the ranking while it was open.
+    /// Requests the profile of the row's player if it's missing because the player has entered the ranking
+    /// while it was open.
     void RequestMissingProfile(BossEventRankingSlot& row);
 
     engine::Ref<framework::ScrollRectEx> _scroll;

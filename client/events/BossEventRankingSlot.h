@@ -20,7 +20,7 @@ class BossEventRankingSlot final : public Refreshed<game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<BossEventRankingSlot>& d);
 
-    /// The list may use the row for another place later, which closes the rewards. Otherwise they stay open.
+    /// Closes the rewards if the row now shows another place: the list reuses its rows.
     void Setup(std::int32_t place, std::shared_ptr<const game::model::FighterLog> fighter);
     /// Counted from 1; 0 before the first `Setup`.
     std::int32_t Place() const { return _no; }

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Opens the rewards of finished boss events on the home screen, until the player has collected them.
+/// Opens the rewards of finished boss events on the home screen.
 class BossEventRewardPopupOpener final : public GiftPopupOpener {
 public:
     static void Describe(engine::Descriptor<BossEventRewardPopupOpener>&) {}

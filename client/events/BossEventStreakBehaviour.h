@@ -15,7 +15,7 @@ public:
     static void Describe(engine::Descriptor<BossEventStreakBehaviour>& d);
 
     void Setup(std::int64_t battleId, std::function<void()> onStreakExpired);
-    /// Sets the bar to the time that is left.
+    /// Sets the timer's bar to the time that is left.
     void UpdateStreak(std::int64_t expiredTs, bool animate);
 
 private:

@@ -35,7 +35,7 @@ private:
     std::shared_ptr<const game::model::Battle> _battle;
 };
 
-/// Opens the announcement once for each boss event.
+/// Opens the announcement of the current or next boss event, unless the player has already seen it.
 class EventInfoOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<EventInfoOpener>&) {}

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// Shows the message that the guild master has pinned, for as long as it's pinned. Waits until the battles
-/// have loaded, because a battle may have a more urgent message.
+/// Shows the message that the guild master has pinned, unless another message is more urgent. Waits until the
+/// battles have loaded, because a battle may have a more urgent message.
 class GuildMasterMessage final : public Refreshed<game::model::Guilds, game::model::BattleLog> {
 public:
     static void Describe(engine::Descriptor<GuildMasterMessage>& d);

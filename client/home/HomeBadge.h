@@ -6,8 +6,8 @@
 
 namespace client {
 
-/// Marks the home button while the guild is in battle and the player may still have energy to claim for it,
-/// except during tutorials.
+/// Marks the home button on other screens while the guild is in battle and the player may still have energy
+/// to claim for it, except during tutorials.
 class HomeBadge final : public SkirmishEnergyWatch {
 public:
     static void Describe(engine::Descriptor<HomeBadge>& d) { d.RequiredFields<&HomeBadge::_switch>(); }

@@ -45,7 +45,8 @@ public:
     void DisableWithAnimation();
 
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowText(); }
-    /// If the guild master or the player has changed, shows the message with the new heroes.
+    /// Updates the heroes if the guild master or the player has changed, or if the guild master's look has
+    /// arrived.
     void OnEvent(const game::model::Guilds& guilds) override;
 
 private:

@@ -19,7 +19,7 @@ struct HomeMessageConfig {
     std::string tagIfDummyGm;
     /// A message replaces one with another key only if its priority is higher.
     std::int32_t priority = 0;
-    /// The server's time at which the message disappears; 0 for never.
+    /// The server's time at which the message disappears, or 0 if it isn't limited in time.
     std::int64_t endTimestamp = 0;
     /// Whether the player's hero runs in before the bubble opens.
     bool animate = false;
@@ -51,7 +51,7 @@ struct HomeMessageConfig {
     AvatarEmotion guildMasterEmotion = AvatarEmotion::Normal;
     AvatarEmotion ourHeroEmotion = AvatarEmotion::Normal;
 
-    /// Whether both messages look the same to the player and have the same priority and end. Ignores emotions
+    /// Whether both messages have the same text, visible parts, reward, priority and end. Ignores emotions
     /// and the button's action, among other things.
     bool IsSame(const HomeMessageConfig* other) const;
 };

@@ -29,9 +29,9 @@ public:
     /// Shows the next message in the queue, unless one is on screen.
     void ShowNext();
 
-    /// Empty if no message is on screen.
+    /// Empty if there is no message.
     const std::string& CurrentKey() const { return _message->Key(); }
-    /// In scene coordinates. Gifts from the guild master fly from there.
+    /// In scene coordinates. In tutorials, the guild master's gifts fly from there.
     engine::Vec3 GuildMasterPosition() const { return _message->GuildMasterPosition(); }
 
     void OnEvent(const game::model::TutorialStoppedEventData&) override { RemoveKey("tutorial_dialogue"); }

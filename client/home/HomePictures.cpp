@@ -14,7 +14,8 @@ namespace {
 
 using game::model::Root;
 
-/// Sets these JSON fields in all active battles. {0} stands for the time one hour from now.
+/// Sets these JSON fields in the guild's current and future battles. {0} stands for the time one hour from
+/// now.
 void ChangeBattles(std::string_view change) {
     const std::int64_t now = GameServices::GetCurrentTimestamp();
     const auto* const log = GameServices::Data(&Root::battleLog);
@@ -43,8 +44,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::Main, "before-battle", PutOffBattle},
     {PanelType::BattlePreview, "before",
      [] {
-         // Remember the battle, as it may no longer be in the state tree when the pictures are taken in the
-         // next language.
+         // Remember the battle for the pictures in the other languages: it may not be found again then.
          static const std::int64_t battle = GuildBattle::Find().battle->id;
          PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = battle});
          // Wait until the server has sent the battle, which would overwrite the change.

@@ -118,8 +118,8 @@ void MainPanel::OnEvent(const game::model::Season& season) {
 }
 
 void MainPanel::OnEvent(const game::model::RefreshDataEventData&) {
-    // The battle screen requests its own data, and the player has to wait for all responses. So leave out the
-    // others.
+    // The battle screen requests its own battle. Requests are sent one at a time, so leave out the others
+    // until the player returns to the home screen.
     _areBattlesOutdated = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!_areBattlesOutdated) GetCurrentBattles();
 }
@@ -148,8 +148,8 @@ void MainPanel::OnDisable() {
 }
 
 void MainPanel::Update() {
-    // At login, wait for the battles, which arrive last. If the player has just lost their guild,
-    // `AreGuildBattlesLoaded` stays false, and the screen doesn't change any more.
+    // At login, wait for the battles, which arrive later than the player's data. If the player has just lost
+    // their guild, `AreGuildBattlesLoaded` stays false, and the screen doesn't change any more.
     if (_isOutdated && AreGuildBattlesLoaded()) Refresh();
 }
 
@@ -211,7 +211,7 @@ void MainPanel::ShowBossEvents() {
     const auto* const log = GameServices::Data(&Root::battleLog);
     ShowList<BossEventSlot>(_events, log ? log->GetActiveBossEvents(now) : Battles(),
                             [&](BossEventSlot& slot, const auto& event) {
-                                // The event is still running in its last second.
+                                // The event is still active at its end time, and over one second later.
                                 slot.Setup(event, event->Actions().GetEndTimestamp() + 1, refresh);
                             });
     const auto* const plans = GameServices::Data(&Root::bossEvents);

@@ -32,8 +32,8 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     _title->SetText(line + 1, rules->GetLinesCount());
     _total->SetText(result.team1, result.team2);
     RequestLine(battle, line);
-    // The server may leave out a line without fighters, so any update of the battle since the request counts,
-    // too.
+    // The server may leave out a line without fighters, so any update about what happens in the battle since
+    // the request counts, too.
     const bool isLoaded = rules->GetAllLines().Find(line) || battle.activityUpdates != _updatesBefore;
     if (_isAnswered && isLoaded) {
         StopRoutine(_forgetRoutine);
@@ -58,7 +58,8 @@ void OpenLine::RequestLine(const game::model::Battle& battle, std::int32_t line)
     _share->Owner().SetActive(false);
     const auto finish = [this, id = battle.id](bool success) {
         _isAnswered = success;
-        // Wait before asking again: the next update of the battle would only cause another refusal.
+        // Wait before asking again. Otherwise, after a refusal, each update of the battle would cause another
+        // one.
         if (auto* const runner = GameServices::CoroutineRunner())
             _forgetRoutine =
                 runner->ScheduleWithSeconds(framework::Bind<&OpenLine::Forget>(this), SECONDS_AFTER_REFUSAL);

@@ -24,7 +24,7 @@ public:
 private:
     void OnDisable() override;
 
-    /// Requests the line's fighters, as the list of battles only contains totals for the whole battle.
+    /// Requests the line's fighters, as the list of battles may leave them out.
     void RequestLine(const game::model::Battle& battle, std::int32_t line);
     /// Lets the next `Setup` request the line again.
     void Forget();
@@ -40,7 +40,7 @@ private:
     engine::Ref<framework::GenericTimerBehaviour> _timer;
     engine::Ref<WaitingSign> _waiting;
 
-    /// The ids of the battle and the line that were requested last.
+    /// The id of the battle and the index of the line that were requested last.
     std::pair<std::int64_t, std::int32_t> _lastLine;
     /// The value of `Battle::activityUpdates` at the time of the request.
     std::int32_t _updatesBefore = 0;

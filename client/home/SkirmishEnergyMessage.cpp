@@ -29,7 +29,7 @@ void SkirmishEnergyMessage::Describe(engine::Descriptor<SkirmishEnergyMessage>& 
 }
 
 void SkirmishEnergyMessage::Show(const GuildBattle& battle) {
-    // After a new login, keep the message until the battles have loaded.
+    // After a restart, keep the message until the battles have loaded again.
     if (!AreGuildBattlesLoaded()) return;
     if (!battle || !CanBeClaimed()) return _homeMessage->RemoveKey(KEY);
     HomeMessageConfig config;

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Welcomes a player who has just joined a guild.
+/// Welcomes a player who has just joined a guild, except after an accepted application.
 class WelcomeInGuildMessage final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<WelcomeInGuildMessage>& d);

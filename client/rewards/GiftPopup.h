@@ -9,7 +9,7 @@
 #include "game/model/Events.h"
 #include "game/model/Gift.h"
 
-/// The common parts of popups that hand over gifts which aren't shown anywhere else.
+/// The common parts of popups that hand over gifts which the mailbox doesn't show.
 namespace client {
 
 struct GiftPopupConfig {
@@ -21,8 +21,8 @@ class GiftPopup : public HomePopup<GiftPopupConfig> {
 public:
     static void Describe(engine::Descriptor<GiftPopup>& d);
 
-    /// Collects the gift and closes the popup. The contents fly to their counters once the server has
-    /// confirmed this.
+    /// Collects the gift and closes the popup. Energy, experience and gems fly to their counters once the
+    /// server has confirmed this.
     void Claim();
 
     void OnAndroidBackButton() override {
@@ -40,12 +40,13 @@ private:
     engine::Ref<framework::Slots> _rewards;
 
     std::shared_ptr<const game::model::Gift> _gift;
-    /// Stored separately, because a reload may empty `_gift` and create the gift again as a new object.
+    /// Stored separately, because `_gift` is emptied when the gift is removed from the state tree.
     std::int64_t _giftId = 0;
 };
 
-/// Offers each gift of a group once while the player stays on the home screen. If the server refuses to hand
-/// over a gift, it remains in the list, and its popup would otherwise open again and again.
+/// Offers each gift of a group once while the player stays on the home screen, and again after a reload. If
+/// the server refuses to hand over a gift, it remains in the list, and its popup would otherwise open again
+/// and again.
 class HiddenGiftsOpener : public HomePopupOpener, public framework::Listens<game::model::GameStateEventData> {
 public:
     void OnEvent(const game::model::GameStateEventData& event) override;

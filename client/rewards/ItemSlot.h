@@ -9,7 +9,7 @@ class ItemSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ItemSlot>& d);
 
-    /// Shows nothing if `item` is null.
+    /// Shows an empty slot if `item` is null.
     void Setup(const game::model::ItemConfig* item);
 
     /// Returns the first extension of type `T`, or null if there is none.

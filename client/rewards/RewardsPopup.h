@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// Shows rewards that the player has received. The top bar holds them back until the popup closes. Then they
-/// fly there.
+/// Shows rewards that the player has received. Until the popup closes, the top bar holds back the energy,
+/// experience and gems among them. Then they fly there.
 class RewardsPopup final : public HomePopup<RewardsPopupConfig> {
 public:
     static void Describe(engine::Descriptor<RewardsPopup>& d);

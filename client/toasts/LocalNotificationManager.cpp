@@ -25,11 +25,12 @@ using game::model::Player;
 using game::model::Root;
 
 /// How many gifts of one update are announced, and how many toasts may follow one another before late gifts
-/// are left out. More would get in the way, and all gifts are in the mailbox.
+/// are left out. More would get in the way, and the mailbox has these gifts, too.
 constexpr std::size_t MOST_IN_A_ROW = 3;
 
-/// Returns the player's place among the guild's members by level, counted from 1, or 0 if the player isn't a
-/// member. Uses the player's own level where possible, as it may be newer than the one in the guild's data.
+/// Returns the player's place among the guild's members by level, counted from 1, or 0 if the guild's data
+/// doesn't contain the player. Uses the player's own level where possible, as it may be newer than the one in
+/// the guild's data.
 int FindPosition(const game::model::Guild& guild, const Player& player) {
     if (!guild.members) return 0;
     const std::int64_t myId = ValueOf(player.id);
@@ -44,7 +45,7 @@ int FindPosition(const game::model::Guild& guild, const Player& player) {
 }
 
 /// Whether a tutorial is running that the toast would disturb. Tutorials create gifts of their own on the
-/// client. Only these are announced.
+/// client, and only these are announced meanwhile.
 bool DisturbsTutorial(const NotificationSlotConfig& config) {
     const auto* const news = std::get_if<NotificationSlotGiftConfig>(&config);
     return GameServices::IsAnyTutorialActive() && (!news || news->gift->id > 0);
@@ -154,7 +155,7 @@ bool LocalNotificationManager::IsStillTrue(const NotificationSlotConfig& config)
         return battle && battle->id == line->battleId;
     }
     const auto* const news = std::get_if<NotificationSlotGiftConfig>(&config);
-    // A gift without an id has been collected, or a reload has emptied it.
+    // A gift without an id has been removed from the state tree, usually because the player has collected it.
     return !news || (news->gift->id != 0 && SlotFor(*news->gift));
 }
 

@@ -16,9 +16,9 @@ class ServerTimestamp;
 
 namespace client {
 
-/// Shows toasts about what has happened elsewhere, one after another: gifts, losses, and lines won in the
-/// guild's battle. If a level-up changes the player's place among the guild's members, also shows the new
-/// place.
+/// Shows toasts about what has happened elsewhere, one after another: gifts, attacks on the player, and lines
+/// won in the guild's battle. If a level-up changes the player's place among the guild's members, also shows
+/// the new place.
 class LocalNotificationManager final
     : public engine::Component,
       public framework::Listens<game::model::Gifts, game::model::BattleLog, game::model::Guilds,

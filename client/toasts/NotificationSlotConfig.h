@@ -10,7 +10,7 @@ class Gift;
 
 namespace client {
 
-/// For a toast about a gift, or about a loss, which the server also sends as a gift.
+/// For a toast about a gift, or about an attack on the player, which the server also sends as a gift.
 struct NotificationSlotGiftConfig {
     std::shared_ptr<const game::model::Gift> gift;
 };
