@@ -37,7 +37,7 @@ bool InitialTutorial::IsCompleted() const {
     const std::int32_t version = save ? ValueOf(save->tutorialVersion) : 0;
     const std::int32_t step = InitStep();
     const auto count = static_cast<std::int32_t>(Steps().size());
-    // If the saved step isn't in the list, there would be nothing to play.
+    // A saved step can't be played if it isn't in the list or belongs to another version of the tutorial.
     if ((version >= 1 && version != Version()) || step < 0 || step >= count) {
         const std::string savedStep = save && save->returnToStep ? std::to_string(step) : "";
         if (framework::Services::Initialized())

@@ -31,7 +31,7 @@ private:
 
 namespace drovik {
 
-/// The second variant of the game has no first tutorial.
+/// Always counts as completed, because the second variant of the game has no first tutorial.
 class InitialTutorial final : public framework::Tutorial {
 public:
     std::int32_t Version() const override { return 1; }

@@ -209,7 +209,8 @@ void Setup() {
     guilds.Set(TRAINING_CAMP, CreateGuild("T_TUTORIAL_TRAINING_CAMP", {1, 4, 6, 6, 1, 0}, GetMembers()));
     guilds.Set(BAND_OF_DUMMIES,
                CreateGuild("T_TUTORIAL_BAND_OF_DUMMIES", {1, 2, 2, 2, 1, 2}, GetEnemyMembers()));
-    // Listeners may have cached these members' looks for an earlier account.
+    // Raise the event that follows an update from the server, so that components show the new guilds and
+    // members.
     RaiseEvent(Merge(&Root::guilds, std::move(guilds)));
     AddProfile(FIRST_DUMMY, TRAINING_CAMP);
 

@@ -7,7 +7,8 @@ namespace client {
 
 /// Made-up data for new players, who aren't in a guild on the server yet: a training camp with a guild master
 /// and other members, a guild of straw men, and a battle between the two. The data is written into the state
-/// tree, with ids that the server never uses, and shown by the same screens as everything else.
+/// tree, where screens find it like the server's. Its ids are 0 or negative, unlike those of real guilds and
+/// players.
 namespace InitialTutorial_ServerData {
 
 /// Adds both guilds, their members' profiles and a first message in the chat.

@@ -64,7 +64,7 @@ void ReturnHomeFromEditor() {
         editor->SetCloseAction([](PanelType) { PanelsManager::ShowWhenReady(PanelType::Main); });
 }
 
-/// Returns a message from the guild master for the home screen, which the player reads and taps.
+/// Returns a message from the guild master for the home screen. By default, it asks the player to tap it.
 HomeMessageConfig HomeDialogue(const char* tag, AvatarEmotion emotion = Normal) {
     HomeMessageConfig config = Dialogue(tag);
     config.showTapToContinue = true;
@@ -126,8 +126,8 @@ Step ShowDialogue4() {
     return ShowDialogue({.name = "dialogue 4", .showMarkerDelay = READING_SECONDS}, std::move(config));
 }
 
-/// Lets a gift fly from the guild master to its place, and keeps the tutorial at this step until it has
-/// arrived.
+/// Lets a gift fly from the guild master to a button of the menu, and keeps the tutorial at this step until
+/// it has arrived.
 template <class TAnimator>
 void AnimateFromGuildMaster(std::uint64_t skin, Action onFinish) {
     auto* const animator = GameServices::GetService<TAnimator>();
@@ -165,8 +165,8 @@ Step OpenHeroTab() {
                                  .onStart =
                                      [] {
                                          CoverPanels(0.5f);
-                                         // The player wins the sword in the training panel, which has a cover
-                                         // of its own.
+                                         // After the first training, the player is still in the training
+                                         // panel, which has a cover of its own.
                                          if (auto* const training = TrainingScript::ShownPanel())
                                              training->DarkenAll();
                                          HomeMessageConfig config = HomeDialogue("TUTORIAL_1_4", Happy2);
@@ -210,8 +210,8 @@ Step WearCosmetic() {
                                              CoverPanels(0.5f);
                                              RemoveDialogue();
                                          });
-                                         // If the server hasn't sent the jacket by then, there is nothing to
-                                         // tap.
+                                         // Skip this step if the server doesn't send the jacket in time:
+                                         // there is nothing to tap then.
                                          const auto skip = [release = Hold()] {
                                              if (!HasSkin(JACKET)) release();
                                          };
@@ -395,7 +395,7 @@ Step JoinedTheGuild() {
                  .onStart =
                      [help] {
                          Hold();
-                         // The trainings have blocked taps on the menu.
+                         // Unblock the menu, as the trainings may have blocked taps on it.
                          Uncover();
                          // Wait a moment, as any tap closes these explanations, even the second half of a
                          // double tap.

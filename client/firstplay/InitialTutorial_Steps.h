@@ -7,8 +7,8 @@
 namespace client {
 
 /// All steps of the first tutorial in their order: the guild master on the home screen, the player's own
-/// hero, three trainings, the name and the guild. The server saves indexes into this list, so new steps can
-/// only be added at its end.
+/// hero, three trainings, the name and the guild. The server saves indexes into this list: if steps are
+/// inserted or removed, players may return to the wrong one.
 class InitialTutorial_Steps {
 public:
     const StepScript::Steps& Get();

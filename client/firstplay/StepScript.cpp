@@ -63,7 +63,7 @@ Action InThisStep(Action action) {
         const auto* const tutorial = tutorials ? tutorials->CurrentTutorial() : nullptr;
         return tutorial ? tutorial->GetStep(tutorials->CurrentStepIndex()) : nullptr;
     };
-    // After a restart there are new steps, perhaps at the same addresses.
+    // Don't compare plain pointers: after a restart there are new steps, perhaps at the same addresses.
     return [currentStep, step = Step::weak_type(currentStep()), action = std::move(action)] {
         if (!step.expired() && currentStep() == step.lock()) action();
     };

@@ -12,7 +12,7 @@
 #include "framework/ui/TutorialStep.h"
 
 /// Building blocks for the steps of the first tutorial. Players may be faster or slower than the script, so a
-/// step waits for a state that lasts, not for a moment that may already have passed.
+/// step should wait for a state that lasts, not for a moment that may already have passed.
 namespace client::StepScript {
 
 using Action = std::function<void()>;
@@ -56,7 +56,7 @@ bool IsOpen(PanelType type);
 /// returned to the middle of the tutorial, or have tapped while another panel was loading.
 void InPanel(PanelType type, Action action, std::shared_ptr<const framework::PanelConfig> config = {});
 
-/// Darkens the panels behind the element that the player has to tap. Doesn't block taps.
+/// Darkens everything that has a cover, without blocking taps.
 void CoverPanels(float alpha);
 /// Blocks taps on everything that has a cover, and darkens it if `alpha` is above 0.
 void CoverAll(float alpha);

@@ -20,14 +20,13 @@ using game::model::Root;
 
 namespace {
 
-/// The attack points in the guild master's gift, and the points that the guild master scores with each
-/// attack.
+/// The attack points in the guild master's gift, and the points of each `GuildMasterAttack`.
 constexpr std::int64_t ATTACK_POINTS = 3360;
 constexpr std::int64_t GUILD_MASTERS_ATTACK = 7900;
 constexpr std::int32_t LAST_STEP_NO = 12;
 
-/// Here the guild master speaks and fights at the same time, so the emotion is shown by the figure in the
-/// fight.
+/// Changes the emotion of the guild master's figure in the fight. The figure beside the speech bubble is
+/// hidden in this training.
 void ChangeFigure(AvatarEmotion emotion) {
     if (TrainingPanel* const panel = ShownPanel()) panel->GmHero().SetupEmotion(emotion);
 }
@@ -67,7 +66,8 @@ Step GuildMasterAttack() {
     }});
 }
 
-/// The player may give the gift to anybody. The hand follows the choice.
+/// Waits until the player has sent the gift, to whomever they choose. The hand points at the button of the
+/// chosen card.
 Step SendGift() {
     return Make({.name = "send gift",
                  .tag = "gift_send",
@@ -203,7 +203,7 @@ const Steps& Training2_Steps::Get(std::int32_t stepsCount) {
         _pause.Explain("wait for shield and show dialogue", "TUTORIAL_7_1", Normal),
         BumpDices(),
         WaitForDialogueTap({.name = "highlight dialogue button", .sendToBI = true}),
-        // The game is still paused.
+        // The explanation continues while the game is still paused.
         WaitForDialogueTap({.onStart = [] { ShowMessage("TUTORIAL_7_2", Normal); }, .onFinish = endPause}),
 
         RollDices(3),

@@ -5,7 +5,7 @@
 namespace client {
 
 /// The second training: the player fights side by side with the guild master and learns about gifts, shields
-/// and the attack points in the mailbox.
+/// and attack points.
 class Training2_Steps {
 public:
     /// `stepsCount` is the index of the first of these steps in the whole tutorial.

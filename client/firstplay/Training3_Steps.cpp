@@ -59,8 +59,8 @@ Step ShowGuildMasterMessage(const char* name, const char* tag, AvatarEmotion emo
                                .onFinish = std::move(onFinish)});
 }
 
-/// Also ends when the training panel is open, as a second finger may have tapped the line before this step
-/// began.
+/// Waits for a tap on the line. Also ends when the training panel is open, as a second finger may have tapped
+/// the line before this step began.
 Step EnterLine(std::int32_t returnToStep) {
     return Make({.name = "enter line",
                  .tag = "training_line_slot_9",

@@ -146,7 +146,8 @@ void ReachGoal(std::int64_t trainingId, Action onReached) {
         return panel && panel->ShowsWholeScore();
     };
     const auto strike = [trainingId] {
-        // The next training panel may belong to another training.
+        // Don't wait for a training panel if the goal is reached: the next one may belong to another
+        // training.
         if (Trainings::AchievedGoal(trainingId, false)) return;
         TutorialUtils::WaitUntil(ShownPanel, [] { ShownPanel()->AttackForRestOfGoal(); });
     };
@@ -176,7 +177,7 @@ Step DicePause::Explain(const char* name, const char* tag, AvatarEmotion emotion
             SetTimeScale(0);
             release();
         };
-        // If the tutorial has stopped, nothing else would let the dice continue.
+        // The dice also continue when the tutorial has stopped, as nothing else would let them.
         const auto mayContinue = [isOver] { return *isOver || !GameServices::IsAnyTutorialActive(); };
         panel.Dices().SetupPauseAction(StepScript::InThisStep(explain), mayContinue);
     });

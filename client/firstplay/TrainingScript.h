@@ -29,7 +29,8 @@ void HideMessage();
 Step WithPanel(Fields fields, std::function<void(TrainingPanel& panel)> onStart);
 /// On the home screen, the guild master invites the player to a training. Waits for a tap on that training.
 Step HighlightTrainingBattle(Fields fields, const char* invitation, AvatarEmotion emotion);
-/// Allows one roll of the dice and waits for it. The hand appears after `handDelay` seconds.
+/// Allows one roll of the dice and waits until the server has accepted it. The hand appears after `handDelay`
+/// seconds.
 Step RollDices(float handDelay);
 Step BumpPlayButton();
 Step BumpDices();
@@ -40,7 +41,7 @@ Step WaitFrames(int frames);
 Step WaitForOpened(Fields fields, PanelType type);
 /// The panel must already be open. Otherwise the step ends without waiting.
 Step WaitForClosed(PanelType type);
-/// Waits for the player's critical attack. The tag marks the best spot, but any other will do.
+/// Waits for the player's critical attack. The hand may point at the highest spot, but any other will do.
 Step StrikeCritically(bool showHand);
 /// For use after the last roll: calls `onReached` when the screen shows the goal as reached. The server
 /// decides how many points the rolls bring, so a fighter adds those that are missing.

@@ -7,15 +7,15 @@
 
 namespace client {
 
-/// An offer that the player has unlocked with the last purchase.
+/// The next offer of a chain. The shop opens this popup after a purchase.
 class ChainOfferPanel final : public PanelWith<ChainOfferPanelConfig> {
 public:
     static void Describe(engine::Descriptor<ChainOfferPanel>& d);
 
     PanelType Type() const override { return PanelType::ChainOfferPanel; }
 
-    /// Buys the offer. The popup then closes, unless the purchase is cancelled or fails before it is paid
-    /// for.
+    /// Buys the offer. The popup closes after the rewards, or if the purchase is refused. It stays open if
+    /// the player cancels the purchase in the store.
     void Buy();
 
 private:

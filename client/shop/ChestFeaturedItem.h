@@ -25,7 +25,7 @@ public:
     const std::shared_ptr<const game::model::StaticSkin>& Skin() const { return _skin; }
 
 private:
-    /// On while the hero wears the item.
+    /// On while the item is selected for the hero.
     engine::Ref<framework::MultiSwitch> _selected;
     engine::Ref<SkinSlot> _slot;
 

@@ -5,8 +5,8 @@
 
 namespace client {
 
-/// Moves an item in a high arc from the chest to its place. Animation clips only set how far it has got, so
-/// they needn't know where the place is.
+/// Moves an item in an arc from the chest to its place. Animation clips set how far it has got and how high
+/// the arc is, but needn't know where the place is.
 class ChestLeap final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChestLeap>& d);

@@ -42,14 +42,14 @@ void ChestOpeningPanel::Setup(const ChestOpeningPanelConfig& config) {
 
 void ChestOpeningPanel::OnEnable() {
     Listen(this);
-    // A chest that was loaded earlier is available at once, before the panel is active.
+    // The chest may have been available at once, before the panel was active. Start its animation now.
     if (_chestState == ChestState::Loaded) BeginFall();
     if (_chestState == ChestState::Missing) ShowAnimation();
 }
 
 void ChestOpeningPanel::OnDisable() {
     StopListening(this);
-    // Another screen may have replaced the panel without calling `Close`.
+    // Show the rewards in the top bar, in case another screen has replaced the panel without calling `Close`.
     _held = {};
 }
 

@@ -42,8 +42,8 @@ private:
     void OnChestLoaded();
     void ContinueWithoutChest();
     void BeginFall();
-    /// Starts the opening animation if the rewards have arrived and the chest is loaded or known to be
-    /// missing.
+    /// Once the rewards have arrived, starts the chest's opening animation. If the chest is missing, shows
+    /// the rewards without it.
     void ShowAnimation();
     void OnChestOpen();
     void ShowRewards();
@@ -67,7 +67,7 @@ private:
     engine::Ref<framework::PlayAudio> _chestFallingSound;
 
     game::model::ItemConfigs _rewards;
-    /// The index of the slot whose animation was started last.
+    /// How far `ShowNextReward` has got in `_items`.
     int _rewardAnimationIndex = -1;
     int _animationsToFinish = 0;
     ChestState _chestState = ChestState::Awaited;

@@ -27,7 +27,7 @@ namespace {
 
 constexpr int MANY = 10;
 
-/// Returns null if the player can't open the chest at the moment.
+/// Returns null if the chest isn't available to the player at the moment.
 std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
     const auto* const game = GameServices::Gameplay();
     if (!game) return nullptr;
@@ -36,8 +36,8 @@ std::shared_ptr<const SeasonChest> FindSeasonChest(std::int64_t id) {
     return found == chests.end() ? nullptr : *found;
 }
 
-/// Closes the opening panel and shows an alert. Called if a chest's contents were lost, as the server sends
-/// them only once.
+/// Closes the opening panel and shows an alert. Called if a chest's contents don't arrive, as the server
+/// doesn't send them again.
 engine::Routine GiveUpOpening() {
     ErrorNotifier::ShowAlert("I_CHEST_ANSWER_LOST");
     co_await engine::Until([] {
@@ -91,8 +91,7 @@ void ChestPreviewPanel::Describe(engine::Descriptor<ChestPreviewPanel>& d) {
 }
 
 void ChestPreviewPanel::OnEvent(const Season&) {
-    // The season has changed. If it still has this chest and the chest can be opened now, only its end may be
-    // new. Otherwise close the panel.
+    // Update the end time if the chest is still available. Otherwise close the panel.
     if (const auto chest = FindSeasonChest(_chestId)) return ShowEnd(ValueOf(chest->endTimestamp));
     StartRoutine(CloseWhenOnTop());
 }
@@ -151,14 +150,14 @@ void ChestPreviewPanel::ShowFeaturedItems(const StaticChest* chest) {
 void ChestPreviewPanel::ShowEnd(std::int64_t end) {
     if (end <= 0) return _endsInTimer->StopAndHideTimer();
     const auto onEnd = [this] { StartRoutine(CloseWhenOnTop()); };
-    // A chest can still be opened in its last second.
+    // Count down to the end of the chest's last second, in which it can still be opened.
     _endsInTimer->SetTimer(GameServices::GetCurrentTimestamp, end + 1, framework::Bind(this, onEnd));
 }
 
 engine::Routine ChestPreviewPanel::CloseWhenOnTop() {
-    // The panel on top may be the one that shows this chest being opened.
+    // Wait, as the panel on top may be showing how this chest is opened.
     co_await engine::Until([this] { return !PanelsManager::IsCovered(Type()); });
-    // The panel may show another chest by now.
+    // Don't close the panel if it shows another chest by now.
     if (!FindSeasonChest(_chestId)) Close();
 }
 

@@ -51,7 +51,7 @@ private:
     void OnItemSelected(ChestFeaturedItem& item);
     engine::Routine UpdateHeroWhenLoaded();
     void UpdateHero();
-    /// Returns the item of this group from the chest that the hero is wearing, or null.
+    /// Returns the chest's item of this group that the hero is wearing, or null.
     const game::model::StaticSkin* FindSelected(game::model::SkinGroup group) const;
     std::uint64_t GetSkinId(game::model::SkinGroup group) const;
     HeroRenderer::Mount GetMount() const;

@@ -12,7 +12,7 @@ namespace {
 template <class TValue>
 using List = std::shared_ptr<framework::Array<TValue>>;
 
-/// Fills a section of the list, and hides it if it is empty.
+/// Fills one of the panel's lists, and hides the list if it is empty.
 template <class TItem, class... TArgs>
 void SetupItems(framework::ScrolledSlots& slots, const List<std::uint64_t>& list, TArgs... args) {
     const auto values = list ? list->Value() : std::vector<std::uint64_t>();

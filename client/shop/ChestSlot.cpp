@@ -22,7 +22,7 @@ void ChestSlot::Setup(std::shared_ptr<const game::model::SeasonChest> chest,
     _icon->Setup(picture);
     _icon->Owner().SetActive(picture != 0);
     _badge->SetState(_chest->CanBeOpenedForKeys() && ChestKeys() > 0);
-    // A chest can still be opened in its last second.
+    // Count down to the end of the chest's last second, in which it can still be opened.
     const std::int64_t end = ValueOf(_chest->endTimestamp);
     _timer->SetTimer(GameServices::GetCurrentTimestamp, end > 0 ? end + 1 : 0, std::move(onChestTimeEnd));
 }

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Offers energy to players who run out of it during a battle.
+/// Offers energy to players who don't have enough for a roll in a battle.
 class EnergyBattleOffer final : public PanelWith<EnergyBattleOfferConfig> {
 public:
     static void Describe(engine::Descriptor<EnergyBattleOffer>& d);

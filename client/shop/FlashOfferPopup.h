@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// Presents a single offer with its picture, its rewards and, if the price has been reduced, the old price.
+/// Presents a single offer with its picture, the old price if it has been reduced and, unless the server
+/// hides them, its rewards.
 class FlashOfferPopup final : public HomePopup<FlashOfferPopupConfig> {
 public:
     static void Describe(engine::Descriptor<FlashOfferPopup>& d);

@@ -19,7 +19,7 @@ private:
     engine::Ref<AssetImageLoader> _foreground;
     /// On for a promotion that replaces another pack.
     engine::Ref<framework::MultiSwitch> _ribbonSwitch;
-    /// 0 for the promotion of a single pack, 1 for a season's promotions.
+    /// Selects the ribbon: 0 for the promotion of a single pack, 1 for a season's promotions.
     engine::Ref<framework::MultiSwitch> _ribbonTypeSwitch;
 };
 

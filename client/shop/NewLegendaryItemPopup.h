@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// Presents each legendary item that the player has never had before, one after the other.
+/// Presents the new legendary items from a chest, one after the other.
 class NewLegendaryItemPopup final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<NewLegendaryItemPopup>& d);

@@ -33,8 +33,7 @@ void OfferTerms::Buy(PurchaseOptions options) {
 }
 
 void OfferTerms::OnEvent(const game::model::UpdateOffersEventData&) {
-    // An offer that the server has withdrawn still looks the same. The player gets an alert when trying to
-    // buy it.
+    // Leave an offer that the server has withdrawn as it is. The player gets an alert when trying to buy it.
     if (_offer && _offer->Data()) Show();
 }
 

@@ -28,7 +28,7 @@ private:
     void Show(const std::string& price, bool isKnown, bool isInGems);
 
     engine::Ref<framework::TextSetter> _price;
-    /// 0 until the store has provided the price.
+    /// 0 while the store's price isn't available.
     engine::Ref<framework::MultiSwitch> _priceLoading;
     engine::Ref<framework::MultiSwitch> _isInGems;
 

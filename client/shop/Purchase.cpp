@@ -51,7 +51,7 @@ void ShowRewards(const game::model::ItemConfigs& rewards, const PurchaseOptions&
 
 void Buy(std::shared_ptr<const game::Offer> offer, PurchaseOptions options) {
     if (!offer) return;
-    // This includes offers that the server has withdrawn.
+    // Offers that the server has withdrawn aren't active, either.
     if (!offer->IsActive(GameServices::GetCurrentTimestamp()))
         return Refuse(options, PurchaseEnd::NotActive, "I_OFFER_NOT_ACTIVE");
     if (!offer->CanBeBought()) return Refuse(options, PurchaseEnd::LimitReached, "I_OFFER_LIMIT_REACHED");

@@ -10,8 +10,8 @@ class Offer;
 class ShopProduct;
 }  // namespace game
 
-/// Buys offers for the slots and popups that show them. If something can't be bought, an alert tells the
-/// player why.
+/// Buys offers for the slots and popups that show them. An alert tells the player if an offer has ended or
+/// can't be bought again, or if gems are missing.
 namespace client {
 
 enum class PurchaseEnd {
@@ -28,16 +28,16 @@ struct PurchaseOptions {
     /// Where gems and energy that are given without a popup start to fly, in screen pixels.
     engine::Vec2 start;
     /// Called with the result, also if the purchase is refused. Not called if a purchase in the store is
-    /// cancelled or fails before the server verifies it, if another account is playing by then, or if the
+    /// cancelled, fails before the server verifies it or ends while another account is playing, or if the
     /// offer or a service is missing.
     std::function<void(PurchaseEnd end)> onEnd;
-    /// Called when the player closes the popup with an offer's rewards. The shop may then show the next
-    /// offer.
+    /// Called when the player closes the popup with an offer's rewards. The shop may then show the next offer
+    /// of a chain.
     std::function<void()> onRewardsClosed;
     /// Whether the rewards of free offers are shown in a popup, too. If not, they must be gems, which then
     /// fly to the top bar.
     bool showsFreeRewards = false;
-    /// Whether a guild is recommended on the home screen afterwards.
+    /// Whether the home screen may recommend guilds after the popup with the rewards.
     bool recommendsGuild = true;
 };
 

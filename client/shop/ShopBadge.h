@@ -5,8 +5,8 @@
 
 namespace client {
 
-/// A badge on buttons that lead to the shop. Shown if there is a new offer or, if the player has keys, a
-/// chest that they haven't seen today. Free gems and gem promotions count as new again each day.
+/// The badge on the menu button that opens the shop. Shown if there is a new offer or, if the player has
+/// keys, a chest that they haven't seen today. Free gems and gem promotions count as new again each day.
 class ShopBadge final
     : public Badge<game::model::UpdateOffersEventData, game::model::SeenOffersUpdatedEventData> {
 public:

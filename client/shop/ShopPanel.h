@@ -40,7 +40,8 @@ private:
     void OnDisable() override { StopListening(this); }
     void Update() override;
 
-    /// Shows all offers and scrolls to those that are new. All of them then count as seen.
+    /// Shows all offers and scrolls to a section with something new. All offers and chests then count as
+    /// seen.
     void Refresh();
     void ShowSections(game::PlayerOffers& offers);
     void ShowSpecialOffers(game::PlayerOffers& offers);
@@ -64,8 +65,7 @@ private:
 
     /// The list of special offers that is in use. Without special offers, the list of featured offers.
     engine::Ref<framework::Slots> _specialOffersSlots;
-    /// The offer that a purchase has unlocked. Shown when the player has closed the popup with the purchase's
-    /// rewards.
+    /// A new offer of a chain. Shown when the player has closed the popup with a purchase's rewards.
     std::shared_ptr<const game::Offer> _chainedOffer;
     bool _isOutdated = false;
 };

@@ -36,7 +36,7 @@ void ShowManyOffers() {
     PanelsManager::Show(PanelType::Shop, ShopPanelScrollToSpecialsConfig());
 }
 
-/// Gives six rewards to the featured offer and to the one that a purchase unlocks.
+/// Gives six rewards to the featured offer and to the chain offer.
 void FillOffers(void (*then)()) {
     const std::string six = SIX_REWARDS;
     SimulateUpdate(R"({"offers": {"7": {)" + six + R"(}, "9": {"repl": 1, )" + six + "}}}", then);

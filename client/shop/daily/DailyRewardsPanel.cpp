@@ -60,7 +60,7 @@ void DailyRewardsPanel::OnCloseAnimationEnd() {
 }
 
 void DailyRewardsPanel::OnEvent(const Player& player) {
-    // A new day may begin while the popup is open.
+    // Update the countdown, as a new day may begin while the popup is open.
     _timer->SetTimer(GameServices::GetCurrentTimestamp, ValueOf(player.dailyReloadTimestamp), {});
 }
 
@@ -78,7 +78,7 @@ void DailyRewardsPanel::OnEnable() {
 
 void DailyRewardsPanel::OnDisable() {
     StopListening(this);
-    // Another screen may have replaced the popup before the counters were updated.
+    // Update the counters now, in case another screen has replaced the popup before that.
     _held = {};
 }
 

@@ -63,7 +63,7 @@ private:
     void OnEnable() override { _offeredDay = 0; }
 
     /// The day for which the popup was opened last, given by the time at which that day ends. Without it, the
-    /// popup would open again and again if a claim is refused.
+    /// popup would open again at once if the player closes it without collecting the reward.
     std::int64_t _offeredDay = 0;
 };
 
