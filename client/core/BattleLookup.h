@@ -18,8 +18,8 @@ std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t guildId);
 std::shared_ptr<game::model::Battle> FindCurrentBossEvent();
 /// The boss of a boss event. Null if `bossEvent` is null or its boss isn't known.
 std::shared_ptr<game::model::StaticBossEvent> FindBoss(const game::model::Battle* bossEvent);
-/// Whether a guild battle is running or a boss event is in its final phase. Don't disturb the player with
-/// offers or requests for a rating then.
+/// Whether a guild battle is running or a boss event is in its final phase. Flash offers and requests for a
+/// rating check this, so that they don't disturb the player then.
 bool IsBadMomentForPopups(const game::model::Battle& battle);
 
 }  // namespace client

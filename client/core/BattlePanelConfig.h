@@ -9,7 +9,7 @@ struct BattlePanelConfig {
     std::int64_t battleId = 0;
     /// Counted from 0.
     std::int32_t line = -1;
-    /// Whether the player only watches the line and can't play.
+    /// Whether the line opens as a popup in which the player can only watch.
     bool isPreview = false;
 };
 

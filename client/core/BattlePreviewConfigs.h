@@ -13,7 +13,8 @@ struct BattlePreviewPanelConfig {
     /// Whether to register as an observer. The server sends updates of other guilds' battles only to their
     /// observers.
     bool addObserver = false;
-    /// Whether the overview opens as a popup instead of a screen, for battles on the season's page.
+    /// Whether the overview opens as a popup instead of a screen, as it does for battles that the player
+    /// chooses in the season's calendar.
     bool isPreview = false;
 };
 

@@ -48,7 +48,7 @@ struct BattleHeroesEventData final : framework::IEventData {
     const std::int32_t teamWon;
 };
 
-/// The scene has placed the heroes of these fighters.
+/// The scene now shows these fighters, or as many of them as it has places for.
 struct BattleHeroesUpdatedEventData final : framework::IEventData {
     using Team = BattleHeroesEventData::Team;
 

@@ -12,8 +12,8 @@ class GamePanel : public framework::GamePanel<PanelType, GamePanelSettings> {
 public:
     static void Describe(engine::Descriptor<GamePanel>& d);
 
-    /// Called on active panels after the connection has been restored. Panels that show data from the server
-    /// override this to request it again.
+    /// Called on active panels after the connection has been restored. Override this in panels that request
+    /// data, to request it again.
     virtual void RequestRefreshedData();
     /// Whether the panel's own music plays. If not, a screen plays the main music instead.
     virtual bool ShouldPlayMusic() const { return true; }

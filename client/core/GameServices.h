@@ -49,7 +49,8 @@ void Unsubscribe(TListener* listener) {
 /// The state tree, for reading.
 const game::model::Root* Data();
 /// A top-level node, as in `Data(&Root::player)`, or the value of one of its leaves: `Data(&Root::player,
-/// &Player::guildId)`. Null, 0 or empty until the server has sent it.
+/// &Player::guildId)`. Values are 0 or empty until the server has sent them. A node is null until the server
+/// first sends it; a restart empties it, but doesn't make it null again.
 template <class TNode>
 const TNode* Data(std::shared_ptr<TNode> game::model::Root::*node) {
     const game::model::Root* const data = Data();
@@ -82,8 +83,8 @@ std::int64_t GetCurrentTimestamp();
 /// within this call.
 engine::RoutineHandle CallAt(std::int64_t timestamp, std::function<void()> action);
 
-/// The game is sold in two variants, which differ in the appearance of heroes and guild banners, and in a few
-/// screens.
+/// The game is sold in two variants, which differ mainly in the appearance of heroes and guild banners, and
+/// in a few screens.
 enum class GameCodeName { Tarnwick = 0, TheDrovik = 1 };
 GameCodeName GameName();
 

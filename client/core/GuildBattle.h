@@ -8,13 +8,15 @@
 
 namespace client {
 
-/// The index of the line that is being fought for; -1 before the battle begins and after it has ended.
+/// The index of the line that ends next; -1 before the battle begins and after it has ended. Players can
+/// attack on all lines that haven't ended.
 std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t now);
 /// Whether the battle has ended. The server may end the last line before its time is up.
 bool IsOver(const game::model::BattleActions& rules, std::int64_t now);
 
-/// Whether the guild's battles are known: the server has sent their list, or a tutorial brings its own. Also
-/// false for players who have just lost their guild, as they are about to leave the home screen.
+/// Whether the guild's battles are known: the server has sent their list, or a tutorial brings its own.
+/// Outside tutorials, also false for players without a guild: those who have just lost theirs are about to
+/// leave the home screen.
 bool AreGuildBattlesLoaded();
 
 /// The battle that the player's guild is fighting, or else its next one.
@@ -29,7 +31,7 @@ struct GuildBattle {
     }
 
     std::shared_ptr<const game::model::Battle> battle;
-    /// The line that is being fought for; -1 before the battle begins.
+    /// The line that ends next; -1 before the battle begins.
     std::int32_t line = -1;
 };
 

@@ -23,10 +23,10 @@ enum class PlayerValue { Energy, Xp, Shields, Gems, Level, Score };
 ///     _held = HeldValues(player.UpdateNumber(), {PlayerValue::Gems, PlayerValue::Energy});
 ///     _held.Release({PlayerValue::Gems}, *_gemsIcon);         // flies from there to its counter
 ///
-/// Values that are still held when the last copy is destroyed appear without an animation. Pass a copy in a
-/// panel's configuration or in an event to hand the values on. They can't get lost then, even if the panel
-/// doesn't open, is covered or closes early. A closed panel continues to exist, so it has to clear its own
-/// copy in `OnDisable`.
+/// Values that are still held when the last copy is destroyed appear without flying to their counters. Pass a
+/// copy in a panel's configuration or in an event to hand the values on. They can't get lost then, even if
+/// the panel doesn't open, is covered or closes early. A closed panel continues to exist, so it has to clear
+/// its own copy in `OnDisable`.
 class HeldValues {
 public:
     using Values = std::initializer_list<PlayerValue>;
@@ -39,8 +39,8 @@ public:
     /// same update has also deducted a price in gems, which the counter then shows at once.
     HeldValues(std::int32_t updateNumber, Values which, std::int64_t gems = 0);
 
-    /// Makes what the latest update has added fly to its counters at once. For rewards that no screen has to
-    /// present first.
+    /// Makes what the latest update of the player's data has added fly to its counters at once. For rewards
+    /// that no screen has to present first.
     static void FlyIn(Values which, engine::Vec2 from);
     /// A callback for requests that collect rewards. If the request succeeds, the rewards fly to their
     /// counters.
@@ -60,7 +60,7 @@ public:
 private:
     class Hold;
 
-    /// One hold for each update.
+    /// Shared by all copies of this object. The last copy releases what is still held.
     std::vector<std::shared_ptr<Hold>> _holds;
 };
 

@@ -12,7 +12,8 @@ struct HomePopupConfig {
 };
 
 /// Base class of popups that call a function when they are closed, such as those that follow each other on
-/// the home screen. If `TConfig` isn't the default, it must contain an `onClose`, too.
+/// the home screen. The function isn't called if another screen replaces the popup. If `TConfig` isn't the
+/// default, it must contain an `onClose`, too.
 template <class TConfig = HomePopupConfig>
 class HomePopup : public PanelWith<TConfig> {
 public:

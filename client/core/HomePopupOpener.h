@@ -11,9 +11,9 @@ namespace client {
 /// Opens one of the home screen's popups when it is due.
 class HomePopupOpener : public engine::Component {
 public:
-    /// Waits until the home screen's popups may open. Popups that open by themselves have an order: first
-    /// those that must not be interrupted (see `GamePanel::DelaysNewLevel`), then a new level, the position
-    /// in the guild that it leads to and rewards, and last the home screen's popups.
+    /// Waits until the home screen's popups may open: no other screen may cover the home screen, and popups
+    /// for a new level, a new position in the guild and rewards come first. A new level in turn waits for
+    /// panels that must not be interrupted (see `GamePanel::DelaysNewLevel`).
     static engine::Routine AwaitTurn();
 
     /// Opens the popup if it is due, with `onClose` in its configuration. Calls `onOpen` with whether the

@@ -10,8 +10,8 @@
 namespace client {
 namespace {
 
-/// In code points, and far more than players can type in any script. These limits only keep the layout of a
-/// text fast. The space that it takes is limited by its label.
+/// In code points, and far more than ordinary texts contain in any script. These limits only keep the layout
+/// of a text fast. The space that it takes is limited by its label.
 constexpr std::size_t LONGEST_MESSAGE = 4000;
 constexpr std::size_t LONGEST_NAME = 200;
 

@@ -10,8 +10,8 @@ namespace client {
 /// override the text direction. Extremely long texts are cut.
 namespace MessageFormatter {
 
-/// For labels with rich text: highlights mentions of the guild's members, such as "@Wren", and turns web
-/// addresses into links.
+/// For labels with rich text: highlights mentions of the guild's members, such as "@Wren", and turns
+/// addresses that begin with "http://" or "https://" into links.
 std::string FormatMessage(std::string_view chatMessage, std::int64_t guildId);
 
 /// Puts the whole name on one line.

@@ -30,7 +30,7 @@ std::optional<HeldValues> NewLevels::TakeWaitingLevel() {
 }
 
 void NewLevels::OnEvent(const RollResultEventData& roll) {
-    // After a critical attack, the panel that presents the attack also shows the new level.
+    // After a critical attack, the panel that presents the attack opens the popup for the new level itself.
     if (!roll.wasLevelUp || roll.rewardType == game::model::RollSlotType::Crit) return;
     if (roll.showLevelUpDelay <= 0) return ShowRolledLevel(roll.held);
     const auto show = [this, held = roll.held, start = _panels->StartCount()] {
@@ -60,16 +60,17 @@ void NewLevels::OnDataUpdated() {
 
 engine::Routine NewLevels::ShowInTurn(RewardsPtr rewards) {
     const int start = _panels->StartCount();
-    // The screen that collects the reward with this level releases its own held values in the current frame.
+    // Hold the values back at once. The screen that has collected the reward with this level releases its own
+    // held values in the current frame, which would show the level's rewards as well.
     HeldValues held(rewards->UpdateNumber(), {PlayerValue::Energy, PlayerValue::Gems});
-    // The top bar first has to receive the player's new values.
+    // Wait until the top bar has received the player's new values.
     co_await engine::NextFrame();
     held.Add(HeldValues(rewards->UpdateNumber(), {PlayerValue::Gems}, ValueOf(rewards->gems)));
     const auto level =
         std::make_shared<const LevelUpPanelConfig>(LevelUpPanelConfig{.rewards = rewards, .held = held});
     _waitingLevels.push_back(level);
-    // The experience may come from a chest whose opening is yet to be shown, or from the last popup at home
-    // while the next one is already open.
+    // Also wait for panels. The experience may come from a chest whose opening is yet to be shown, or from
+    // the last popup at home while the next one is already open.
     while (_panels->IsLoadingPanel() ||
            PanelsManager::GetShowedPanel<GamePanel>(PanelType::ChestOpeningPanel) || IsDelayedByPanel())
         co_await engine::NextFrame();

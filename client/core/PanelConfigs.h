@@ -39,7 +39,7 @@ struct GuildSearchPanelConfig {
     bool tapToClose = false;
 };
 
-/// Positions in the ranking of the guild's members, counted from 1; 0 for none.
+/// Positions in the ranking of the guild's members, counted from 1.
 struct GuildRankingPositionChangedPanelConfig {
     std::int32_t oldPosition = 0;
     std::int32_t newPosition = 0;
@@ -55,8 +55,7 @@ struct GuildMasterTipsConfig {
 struct LevelUpPanelConfig {
     std::shared_ptr<const game::model::LevelUpRewards> rewards;
     std::function<void()> onClose;
-    /// Values that another screen already holds back. If empty, the panel holds back the level's rewards
-    /// itself.
+    /// Values that are already held back. If empty, the panel holds back the level's rewards itself.
     HeldValues held;
 };
 
@@ -69,8 +68,8 @@ struct RewardsPopupConfig {
     game::model::ItemConfigs rewards;
     std::string label;
     std::function<void()> onClose;
-    /// Values that another screen already holds back. If empty, the popup holds back the rewards of the
-    /// latest update.
+    /// Values that are already held back. If empty, the popup holds back the rewards in the latest update of
+    /// the player's data.
     HeldValues held;
 };
 

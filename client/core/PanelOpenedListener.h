@@ -9,7 +9,7 @@
 namespace client {
 
 /// Changes the appearance of a part of the bottom menu while a certain panel is open, unless one of the
-/// panels in `_unless` is open, too.
+/// popups in `_unless` is open, too.
 class PanelOpenedListener final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<PanelOpenedListener>& d);
@@ -28,7 +28,7 @@ private:
     engine::Ref<framework::MultiSwitch> _switch;
 
     bool _isOpen = false;
-    /// The panels in `_unless` that are open.
+    /// The popups in `_unless` that are open.
     std::set<PanelType> _instead;
 };
 

@@ -23,8 +23,8 @@ struct PanelPicture {
     std::string Name() const;
 };
 
-/// The pictures of a folder's panels, in all states worth seeing. Each folder lists its own in its
-/// `...Pictures.cpp`.
+/// Returns the pictures of a folder's panels, in all states worth seeing. Each of these functions is in the
+/// `...Pictures.cpp` of its folder.
 using PicturesOfFolder = std::span<const PanelPicture>();
 PicturesOfFolder AccountPictures, BattlePictures, ChatPictures, DailyRewardsPictures, EventsPictures,
     FoundingPictures, FriendsPictures, GiftsPictures, GuildPictures, HomePictures, NoticesPictures,

@@ -242,7 +242,8 @@ void PanelsManager::Fade(engine::Node& piece, bool isShown) {
 bool PanelsManager::TryUncover(PanelType screen, const Config& config) {
     Panel* const panel = FindCurrentPanel(screen);
     if (!panel || !panel->Settings().isFullScreen || IsLoadingPanel()) return false;
-    // If the player came back to this screen later, it would be set up with its old configuration.
+    // The player can return to such a screen later. It would then be set up with its old configuration, which
+    // is still on the stack.
     if (panel->Settings().canBackToThisPanel) return false;
     const std::vector<PanelType> open = CurrentPanels();
     if (open.empty() || open.back() != screen || (open.size() == 1 && !config)) return false;
@@ -274,7 +275,7 @@ void PanelsManager::OnPanelClosed(const Panel& panel) {
 }
 
 engine::Routine PanelsManager::RestorePopup(PanelType type, Config config) {
-    // The popup is still being closed in this frame.
+    // The panels manager is still closing the popup in this frame, so wait for the next one.
     co_await engine::NextFrame();
     Panel* const panel = FindCurrentPanel(type);
     if (!panel || GetLastSettings(type).first != config) co_return;
@@ -297,7 +298,8 @@ void PanelsManager::ShowStateScreen(PanelType type, Config config) {
 void PanelsManager::CreatePlayer() {
     auto* const game = GameServices::Gameplay();
     if (!game) return;
-    // The login continues only when the player has answered.
+    // The login continues only when the player has answered, so this question must not be skipped while
+    // another panel is loading.
     const auto needConfirm = framework::Bind(this, [this](game::ResultCallback confirm) {
         ShowPanelAfterLoading(PanelType::Confirm, MakeConfig(ConfirmPanelConfig{
                                                       .translationTag = "T_ACCOUNT_ALREADY_EXISTS_WARNING",

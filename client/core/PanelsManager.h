@@ -44,8 +44,8 @@ public:
     }
     /// Opens a panel that the player must not miss: if another panel is loading, this one opens afterwards.
     static void ShowWhenReady(PanelType panelType, Config config = {});
-    /// Shows rewards in a popup. There is only one such popup: if it is already open, this one waits until
-    /// the player has closed it.
+    /// Shows rewards in a popup. There is only one such popup: if it is already open, the new rewards wait
+    /// until it has been closed.
     static void ShowRewards(RewardsPopupConfig config);
     /// The panel if it is active, otherwise null.
     template <class T>

@@ -27,7 +27,7 @@ void PopupOpenerManager::StartOpening() {
 void PopupOpenerManager::OnEvent(const game::model::GameStateEventData& event) {
     if (event.state != game::model::GameState::SoftReloadStarted) return;
     _isReloading = true;
-    // An opener may be waiting for a response that got lost with the old connection.
+    // Start again, because an opener may be waiting for a response that got lost with the old connection.
     if (_state != State::Opening) return;
     SetClosed();
     StartOpening();

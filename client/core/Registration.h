@@ -6,8 +6,8 @@ class TypeRegistry;
 
 namespace client {
 
-/// Each folder has such a function in its `...Registration.cpp`. It registers the folder's components, so
-/// that templates can use them.
+/// Registers the components of a folder, so that templates can use them. Each of these functions is in the
+/// `...Registration.cpp` of its folder.
 using Registration = void(engine::TypeRegistry& types);
 Registration RegisterAccount, RegisterAssets, RegisterBanners, RegisterBattle, RegisterBattlePreview,
     RegisterBattleScene, RegisterChat, RegisterCore, RegisterDailyRewards, RegisterDevelopers, RegisterEvents,

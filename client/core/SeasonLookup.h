@@ -18,7 +18,7 @@ std::shared_ptr<game::model::StaticSeason> FindSeason(std::int32_t number);
 /// Empty for an unknown season.
 std::string SeasonNameOf(std::int32_t number);
 
-/// The player's progress in the season pass. Null until it is known.
+/// The player's progress in the season pass. Null or empty until it is known.
 const game::model::PlayerSeasonPassData* MySeasonPass();
 /// 0 until they are known.
 std::int32_t MySeasonPoints();

@@ -12,8 +12,7 @@ public:
     virtual bool GetCondition(const framework::PanelConfig* config) const = 0;
 };
 
-/// Whether the player can play in a panel that can also be opened just to watch. `TConfig` has an `isPreview`
-/// for that.
+/// Whether a panel was opened to play, and not just to watch. `TConfig::isPreview` distinguishes the two.
 template <class TConfig>
 bool IsOpenedToPlay(const framework::PanelConfig* config) {
     const auto* const own = framework::ConfigAs<TConfig>(config);

@@ -50,7 +50,8 @@ struct GemsUpdateDelay final : DataUpdateDelayEventData {
     explicit GemsUpdateDelay(std::int32_t number, std::int64_t won = 0)
         : DataUpdateDelayEventData(number), gems(won) {}
 
-    /// How many gems the screen presents. The update itself contains fewer if it has also deducted a price.
+    /// How many gems the screen presents. Only needed if the update has also deducted a price, and so
+    /// contains fewer.
     const std::int64_t gems;
 };
 struct ShieldsUpdateDelay final : DataUpdateDelayEventData {

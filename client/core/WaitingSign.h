@@ -11,7 +11,7 @@ namespace client {
 /// moment, so that nothing flashes up if the response is fast. In the meantime, screens show what they
 /// already know about the requested data, but no message that there is nothing.
 ///
-///     game->seasonActions.GetRanking(season, _waiting->Until(Bind<&RankingPanel::OnRanking>(this)));
+///     game->seasonActions.GetLeague(_waiting->Until(Bind<&RankingPanel::OnLeague>(this)));
 class WaitingSign final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<WaitingSign>&) {}
