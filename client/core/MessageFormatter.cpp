@@ -15,8 +15,8 @@ namespace {
 constexpr std::size_t LONGEST_MESSAGE = 4000;
 constexpr std::size_t LONGEST_NAME = 200;
 
-/// Removes empty lines and characters that override the text direction. Cuts the text after `longest`
-/// characters, and writes line breaks as `lineBreak`.
+/// Joins consecutive line breaks and writes them as `lineBreak`. Removes characters that override the text
+/// direction, and cuts the text after `longest` characters.
 std::string Tidy(std::string_view text, std::size_t longest, char lineBreak) {
     constexpr std::string_view LINE_BREAKS[] = {"\n", "\r", "\v", "\f", "\u0085", "\u2028", "\u2029"};
     constexpr std::string_view OVERRIDES[] = {"\xE2\x80\xAD", "\xE2\x80\xAE"};

@@ -21,8 +21,8 @@ struct LevelUpPanelConfig;
 struct RollResultEventData;
 
 /// Decides when the popup for a new level opens. A level that the player has reached by rolling is shown
-/// after the roll's result; any other level waits until nothing else is being presented. The panels manager
-/// adds this component to its own node.
+/// after the roll's result; any other level waits for panels that are still presenting something (see
+/// `GamePanel::DelaysNewLevel`). The panels manager adds this component to its own node.
 class NewLevels final : public engine::Component,
                         public framework::ICustomService,
                         public framework::Listens<RollResultEventData> {
