@@ -5,7 +5,7 @@
 #include <ctime>
 #include <vector>
 
-/// Returns the median, which a busy machine distorts least.
+/// Returns the median, which a busy machine distorts less than the average.
 inline double Median(std::vector<double> values) {
     const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
     std::ranges::nth_element(values, middle);

@@ -2,8 +2,7 @@
 // fly into the top bar, its numbers count up, and a toast appears; and while the guild's battle changes ten
 // times a second. No frame may take more than 4 ms.
 //
-// On a busy machine, a single frame may take longer: if the processor does the drawing, a frame that begins
-// before the previous one is on the screen has to get memory of its own.
+// On a busy machine, a single frame may take longer, especially if the processor does the drawing.
 
 #include <cstdio>
 

@@ -40,7 +40,7 @@ protected:
         const auto sendUpdate = [](int frame) {
             if (frame == 0) SimulateUpdate(R"({"pinfo": {"1104": {"gems": 600}}, "player": {"plim": 3}})");
         };
-        // The first of these frames still copy pictures to the graphics device.
+        // The first of these frames may still copy pictures to the graphics device.
         ReportFrames(*driver, "  at rest", 7, 20, [](int) {});
         ReportFrames(*driver, "  an update", 15, 20, sendUpdate);
     }

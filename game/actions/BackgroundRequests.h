@@ -28,13 +28,13 @@ public:
     /// later.
     void Add(SendFunction send, ResultCallback onAnswer = {});
 
-    /// `Actions` calls this before it sends a request that should wait. If the request comes from an entry
-    /// whose `send` is running, returns true, and the request must not be sent: the entry is added again
-    /// after `seconds` if its request was lost with a connection before, and dropped otherwise.
+    /// `Actions` calls this before it sends a request that should wait for `seconds`. Returns whether the
+    /// request comes from this queue and must not be sent now. Its entry is then added again after that time
+    /// if its request was lost with a connection before, and dropped otherwise.
     bool Postpone(double seconds);
 
-    /// For requests that are made only once for each login. If the server refuses such a request, it is sent
-    /// again after a while, and then less and less often.
+    /// For requests that are part of a login. If the server refuses one, it is sent again after a while, and
+    /// then less and less often.
     void AddWithRetries(const SendFunction& send) { AddWithRetries(send, SECONDS_AFTER_REFUSAL); }
     /// Like `AddWithRetries`, but the first request doesn't wait for its turn.
     void SendWithRetries(const SendFunction& send) { send(RetryIfRefused(send, SECONDS_AFTER_REFUSAL)); }
@@ -59,7 +59,8 @@ private:
 
     Gameplay& _gameplay;
     std::vector<Entry> _entries;
-    /// The entry whose request is pending. Expires with the request's callback.
+    /// The entry whose request is pending. Expires when neither callback of the request can be called any
+    /// more.
     std::weak_ptr<const Entry> _pending;
     /// The entry whose `send` is running right now.
     std::weak_ptr<const Entry> _sending;

@@ -153,7 +153,8 @@ void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Result
     _game.BattleDataHandler().BattleMoveSent(message.Id());
     const auto roll = std::make_shared<SentRoll>();
     roll->onFinish = std::move(onFinish);
-    // Without energy, the player gets an offer to buy some instead of a result.
+    // The player has too little energy for this roll, so don't expect a result. The server may respond with
+    // an offer to buy energy.
     if (energy <= 0) {
         const auto finish = [roll](bool success) { Call(roll->onFinish, success); };
         return Send(std::move(message), _gameplay.With(&model::Root::shopPromotions, finish));
@@ -184,7 +185,7 @@ void BattleActions::OnDataUpdated() {
     const auto finish = [first] {
         if (const auto roll = first.lock()) Finish(*roll);
     };
-    // Run this after all updates of this frame have been merged, but before the events that report them.
+    // Run this after all updates of this frame have been merged, but before the events for the changed nodes.
     framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(finish);
 }
 

@@ -20,8 +20,8 @@ struct BattleRoll {
     bool isAuto = false;
     /// The result that a developer wants; `None` for a normal roll.
     model::RollSlotType forcedMove = model::RollSlotType::None;
-    /// Whether the roll costs no energy, because the player has too little and should get an offer to buy
-    /// some.
+    /// Whether to send the roll although the player has too little energy, because the server may respond
+    /// with an offer to buy some.
     bool forEnergyOffer = false;
     ResultCallback onFinish = {};
 };
@@ -74,7 +74,7 @@ private:
     /// status arrives later or gets lost.
     void OnDataUpdated();
 
-    /// Expires when the latest request for the list of battles is no longer pending.
+    /// Expires with the callback of the latest request for the list of battles.
     std::weak_ptr<const void> _battlesListRequest;
     /// The rolls that have been sent and cost energy, oldest first. Those with a result are removed by the
     /// next update.

@@ -93,9 +93,9 @@ void Game::FailStart() {
 
 void Game::OnEvent(const PlayerLoggedInEventData&) {
     _services->EventsHub().Unsubscribe<PlayerLoggedInEventData>(this);
-    // If the guild has changed since the last full start, the response or update that should have caused a
-    // restart was lost, or the server has lost the player's data and created a new player. Players who were
-    // kicked out of their guild are handled by the screens.
+    // If the guild has changed since the last full start, the client has missed the response or update that
+    // should have caused a restart, or the server has lost the player's data and created a new player.
+    // Players who were kicked out of their guild are handled by the screens.
     const auto& player = _warehouse.Data().player;
     const bool isThrownOut = MyGuildId() == 0 && (!player || player->WasKickedFromGuild());
     if (MyGuildId() != _guildId && !isThrownOut) return Restart();

@@ -37,7 +37,7 @@ public:
     explicit Game(const model::GameSettings& settings);
     ~Game() override;
 
-    /// Creates and registers the parts, and connects. The arguments have to outlive the game.
+    /// Sets up the parts, registers the services, and connects. The arguments have to outlive the game.
     void Initialize(framework::ServiceLocator& services, framework::ILocalDataStorage& localDataStorage,
                     platform::IKeyStore& keyStore);
 
@@ -46,15 +46,14 @@ public:
     /// Connects and logs in again while the screens stay open.
     void Reload();
     void StopTutorial();
-    /// Returns the id of a new start. It replaces the previous start, even if that is still waiting for
-    /// something.
+    /// Returns the id of a new start. Earlier starts that haven't reached the login yet are cancelled.
     int BeginStart() { return ++_lastStart; }
     bool IsLastStart(int start) const { return start == _lastStart; }
     /// Call this when a player has logged in. From then on, a lost connection is usually restored without the
     /// loading screen.
     void FinishStart();
     /// Call this if the server refuses a request that the login needs. A reload then becomes a restart,
-    /// because only the loading screen tries again.
+    /// because the loading screen tries again.
     void FailStart();
 
     /// 0 if the player has no guild.

@@ -116,7 +116,8 @@ void GuildActions::GetGuildInfo(std::int64_t guildId, ResultCallback onFinish) {
     };
     const NetworkMessage request = Requests::GuildGetOtherGuildMessage(guildId);
     const ResultCallback onAnswer = _gameplay.WithUpdate(updates, finish);
-    // Don't postpone the request for the player's own guild, because the login needs it.
+    // Don't postpone the request for the player's own guild: its members are needed after each login, and
+    // postponing could drop the request.
     guildId == _game.MyGuildId() ? Send(request, onAnswer) : SendOrPostpone(request, onAnswer);
 }
 

@@ -28,8 +28,8 @@ public:
 
     /// Sets the function that receives the server's commands. Without one, they aren't requested.
     void SetCommandsHandler(CommandsHandler handler) { _onCommands = std::move(handler); }
-    /// Requests the server's commands for the developer console, unless the server has already responded to
-    /// such a request.
+    /// Requests the server's commands for the developer console, unless the developer tools are turned off or
+    /// the server has already responded to such a request.
     void GetServerCommands();
     void ExecuteServerCommand(std::string_view command, ResultCallback onFinish);
 

@@ -80,8 +80,9 @@ public:
     /// Authorizes the player's requests. Empty after logging out.
     Setting<Text>& token;
     /// The times of the last messages that the player has read, in nanoseconds. The keys are the ids of the
-    /// other guilds, with 0 for the chat of the player's own guild, and those of the boss events.
+    /// other guilds, with 0 for the chat of the player's own guild.
     Setting<Timestamps>& chatLastReadMessages;
+    /// The same times for the chats of boss events. The keys are the events' ids in the battle log.
     Setting<Timestamps>& chatLastReadEventMessages;
     Setting<std::int64_t>& giftsLastSeenTs;
     Setting<SkinIds>& seenSkins;

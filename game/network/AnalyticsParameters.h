@@ -14,7 +14,7 @@ class AnalyticsParameters : public framework::ICustomService {
 public:
     void AddToMessage(NetworkMessage& message);
 
-    /// How long the start took, in milliseconds.
+    /// The loading time when the app was started, in milliseconds.
     std::optional<std::int64_t> startDuration;
 };
 

@@ -42,7 +42,7 @@ public:
     GameNetworkClient(const model::GameSettings& settings, Action gameRestart);
     ~GameNetworkClient() override;
 
-    /// Connects. `restart` is called when the connection is lost.
+    /// Connects. `restart` is called when connecting fails or the connection is lost.
     void Initialize(framework::ILogger& logger, model::GameDataWarehouse& dataWarehouse,
                     LocalDataManager& localData, AnalyticsParameters& analyticsParameters, Action restart);
 

@@ -25,7 +25,7 @@ public:
     const std::string& GetFullMessageName() const { return _fullName; }
 
     /// Ignores null values, and replaces an earlier value with the same key. Invalid UTF-8 in texts is
-    /// repaired, because it could spoil the whole request.
+    /// replaced with "|", because it could spoil the whole request.
     void Add(std::string_view key, framework::Json value);
 
     /// Identifies what is requested: the same text for each request with the same values from the same
