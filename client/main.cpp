@@ -17,7 +17,7 @@ constexpr std::string_view USAGE =
     "  --help       shows this text\n";
 
 int Play() {
-    // The proportions of a phone, small enough for a desktop screen.
+    // The proportions of a phone, in a size that fits on a Full HD screen.
     client::ClientApp({.title = GAME_NAME, .width = 576, .height = 1024, .icon = ICON}).GetEngine().Run();
     return 0;
 }

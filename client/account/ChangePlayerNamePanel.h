@@ -14,8 +14,7 @@ public:
     void ChangeName();
 
 private:
-    /// Checks the entered name again, because the panel may have been closed before the first response
-    /// arrived.
+    /// Checks the entered name again, because its check may have been dropped when the panel was closed.
     void OnEnable() override { CheckInputName(Input().Text()); }
 };
 

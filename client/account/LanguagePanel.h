@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Lets the player choose the language. All texts change at once.
+/// Lets the player choose the language, which changes at once, without a restart.
 class LanguagePanel final : public GamePanel {
 public:
     struct LanguageConfig {

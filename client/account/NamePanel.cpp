@@ -63,7 +63,7 @@ void NamePanel::ShowLength() {
 }
 
 void NamePanel::ShowAnswer() {
-    // The player has changed the name since the request.
+    // Ignore the result if the player has changed the name since the request.
     if (_requestedName != _inputField->Text() || _requestedName.empty()) return;
     const auto* const answer = GameServices::Data(&game::model::Root::checkName);
     const std::string problem = answer ? answer->Value().value_or("") : "";

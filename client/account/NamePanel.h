@@ -10,7 +10,7 @@
 namespace client {
 
 /// Base class of panels in which the player types a name. The button is disabled while the server checks a
-/// new name, and if the server refuses it.
+/// new name, and stays disabled if the player can't have this name.
 class NamePanel : public GamePanel, public framework::Listens<game::model::CheckName> {
 public:
     static void Describe(engine::Descriptor<NamePanel>& d);
@@ -18,14 +18,14 @@ public:
     void CheckInputName(std::string value);
 
     void OnEvent(const game::model::CheckName& answer) override {
-        // An event without a value only means that the result for an earlier name was cleared.
+        // The value is missing if the result for an earlier name has been cleared since.
         if (answer.Value()) ShowAnswer();
     }
 
 protected:
     /// The player's current name, which needs no check.
     static std::string OwnName();
-    /// The name that the player has typed last. Empty after `ForgetName`.
+    /// The field's text when it last changed. Empty after `ForgetName`.
     const std::string& LastCheckedName() const { return _lastCheckedName; }
     engine::InputField& Input() const { return *_inputField; }
     /// Does nothing if the field is empty. `onFinish` receives whether the player now has this name.

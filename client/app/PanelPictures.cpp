@@ -105,8 +105,8 @@ void GoHome(const RunFrame& runFrame) {
         return !IsShown(PanelType::Loading);
     };
     if (!course.WaitFor(hasStarted)) throw std::runtime_error("the game doesn't start; is there a server?");
-    // Open the home screen again and again until it stays open, because some screens open another one while
-    // they are closing.
+    // Open the home screen again and again until it stays open, because a popup that is closing may open the
+    // next one.
     const auto isHome = [&course] {
         PanelsManager::Show(PanelType::Main);
         course.Settle(0.5f);

@@ -76,7 +76,8 @@ void SaveScreen(const Screen& screen, const std::filesystem::path& folder,
         time.Advance(seconds);
         engine.Step();
     };
-    // Start as somebody who has played before. The server logs in unknown tokens as its guest.
+    // Start as somebody who has played before. The server that `./play --shots` starts logs in unknown tokens
+    // as its guest.
     game::LocalDataManager& settings = *GameServices::LocalData();
     settings.privacyPolicyAccepted.Set(true);
     if (!settings.HasToken()) settings.token.Set("guest");

@@ -128,7 +128,7 @@ std::string TarnwickAssetsLoaderGenerator::GameVersion() const {
 }
 
 void TarnwickAssetsLoaderGenerator::OnRecovery() {
-    // While the game is restarting, it isn't known what heroes wear.
+    // Wait for the player's data: while the game is restarting, it isn't known what heroes wear.
     const auto isPlayerKnown = [] { return MyId() != 0; };
     StartRoutine(framework::CallAfter(engine::Until(isPlayerKnown), [] {
         game::model::RaiseEvent<framework::AssetsAvailableEventData>();

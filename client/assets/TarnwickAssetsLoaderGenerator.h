@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Connects the loading of assets with this game's server. Keeps the server's lists of graphics, and updates
-/// them before each login.
+/// Connects the loading of assets with this game's server. Keeps the server's lists of graphics up to date,
+/// and makes the login wait while they are being downloaded.
 class TarnwickAssetsLoaderGenerator final
     : public framework::AssetsLoaderGenerator,
       public framework::IFileIdToAssetConverter,

@@ -14,13 +14,13 @@ class Guilds;
 
 namespace client {
 
-/// Shows a picture of a guild's banner, and updates it when the guild changes the banner. `ShowGuild` opens
-/// the panel with the guild.
+/// Shows a picture of a guild's banner, and a new one when the banner in the state tree changes. `ShowGuild`
+/// opens the panel with the guild.
 class GuildBanner final : public engine::Component, public framework::Listens<game::model::Guilds> {
 public:
     static void Describe(engine::Descriptor<GuildBanner>& d);
 
-    /// Shows a plain banner if `guildId` is 0, except in tutorials, whose own guild has this id. Requests
+    /// Shows a plain banner if `guildId` is 0, except in the tutorial, whose own guild has this id. Requests
     /// unknown guilds from the server.
     void Setup(std::int64_t guildId);
     /// Shows a certain look instead of a guild's banner.
@@ -52,6 +52,6 @@ private:
 
 }  // namespace client
 
-// Most screens have such fields, so these templates are only compiled in GuildBanner.cpp.
+// Many panels and list rows have such fields, so these templates are only compiled in GuildBanner.cpp.
 extern template class engine::FieldOf<engine::Ref<client::GuildBanner>>;
 extern template class engine::detail::MemberField<engine::Ref<client::GuildBanner>>;

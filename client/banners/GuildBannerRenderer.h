@@ -14,8 +14,8 @@
 
 namespace client {
 
-/// Draws pictures of guild banners, one for each look, and saves them as files. When a guild changes its
-/// banner, the images that show this guild get a new picture.
+/// Draws pictures of guild banners, one for each look, and saves them as files. When a guild's banner changes
+/// in the state tree, the images that show this guild get a new picture.
 class GuildBannerRenderer final : public engine::Component, public framework::ICustomService {
 public:
     using Look = game::model::IGuildBannerLook;
@@ -29,7 +29,7 @@ public:
     /// waits for the picture that was last requested for it.
     bool GetBanner(const Look* look, engine::Image* image);
     bool GetBanner(std::int64_t guildId, engine::Image* image);
-    /// Shows `look` until the guild changes its banner.
+    /// Shows `look` until `GuildBannerLooks` reports another one for the guild.
     bool GetBanner(const Look* look, std::int64_t guildId, engine::Image* image);
     /// A copy of the guild's look, which can be changed.
     PredefinedGuildBannerLook GetBanner(std::int64_t guildId) {

@@ -21,7 +21,7 @@ public:
         _guildBanner->Setup(look, true);
         _drovikBanner->Setup(look);
     }
-    /// Hides the banner if the guild isn't known.
+    /// Hides the figure if the guild's banner isn't known.
     void ShowGuild(const game::model::Guild* guild);
 
 private:

@@ -13,7 +13,7 @@ void DevSceneLoader::Awake() {
 
 engine::Routine DevSceneLoader::Load() {
     framework::Services::Log()->Info("loading scene: " + _sceneName);
-    // In this frame, the components of the current scene are still being initialized.
+    // Wait a frame, because the components of the current scene are still being initialized in this one.
     co_await engine::NextFrame();
     engine::AddScene(_sceneName);
 }

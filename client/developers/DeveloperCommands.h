@@ -2,8 +2,8 @@
 
 #include "framework/console/Command.h"
 
-/// Console commands for developers. Each group has its own source file. Commands do nothing if they need a
-/// service or a component that is missing.
+/// Console commands for developers. Each group has its own source file. Commands have no effect if they need
+/// a service or a component that is missing.
 namespace client {
 
 using Commands = std::vector<framework::CommandPtr>;

@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// Registers the console and the other components for developers. The rest of the game doesn't use them, so
-/// builds without developer tools don't contain them.
+/// Registers the console and the other components for developers. No other code refers to them, so builds
+/// without developer tools don't contain them.
 void RegisterDevelopers([[maybe_unused]] engine::TypeRegistry& types) {
 #if DEVELOPER_TOOLS
     framework::RegisterConsole(types);

@@ -47,7 +47,7 @@ void ShowPicture(const std::shared_ptr<const engine::Pixels>& picture) {
     if (!picture) return framework::Services::Log()->Error("null picture");
     constexpr float SECONDS = 5;
     engine::Engine& engine = engine::Engine::Current();
-    // The picture is visible only below a canvas.
+    // Use the console as the parent, because the picture is only sure to be visible below a canvas.
     auto* const console = engine.GetScene().FindFirst<framework::ConsoleBehaviour>();
     engine::Node& parent = console ? console->Owner() : engine.GetScene().Root(0);
     auto& sprite = parent.AddChild("Facebook Profile Picture").Add<engine::WorldSprite>();

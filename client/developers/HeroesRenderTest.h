@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Shows heroes side by side, to check how they are drawn: men and women, each with different items and
+/// Shows heroes side by side, to check how they are drawn: men and women in various clothes, each with
 /// another expression.
 class HeroesRenderTest final : public engine::Component {
 public:

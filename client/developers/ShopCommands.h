@@ -8,7 +8,7 @@
 namespace client::ShopCommands {
 
 void FakeBuyGems(std::int32_t amount, game::ResultCallback onFinish);
-/// Deducts gems, as for players.
+/// Deducts the price in gems, as when a player buys energy. Fails if there are too few gems.
 void FakeBuyEnergy(std::int32_t energyAmount, std::int32_t priceGemsCount, game::ResultCallback onFinish);
 
 }  // namespace client::ShopCommands

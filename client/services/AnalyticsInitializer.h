@@ -19,9 +19,9 @@ class GamePerformanceManager;
 class NotificationsInitializer;
 class StoreInitializer;
 
-/// Starts the outside services once in each run, one per frame, so that no frame takes long. The game
-/// continues to load in the meantime. Only the login waits until all services have started, because some of
-/// them begin their work with it.
+/// Starts the outside services once in each run, one step per frame, so that no frame takes long. The game
+/// continues to load in the meantime. The login waits until all services have started, because some of them
+/// begin their work with it.
 class AnalyticsInitializer final
     : public engine::Component,
       public framework::Listens<game::model::GameStateEventData, game::model::PlayerLoggedInEventData> {

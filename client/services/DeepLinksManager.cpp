@@ -17,8 +17,7 @@ void DeepLinksManager::OnEvent(const game::model::PlayerLoggedInEventData&) {
 }
 
 void DeepLinksManager::OnEvent(const game::model::GameStateEventData& event) {
-    // When the game has started, links aren't sent before the first screen opens. The panels manager takes
-    // care of that.
+    // After a full start, the panels manager allows the links when it opens the first screen.
     if (event.state != game::model::GameState::PlayerLoggedIn) SetLoggedIn(false);
 }
 

@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// Allows the links that the app was opened with to be sent to the server while a player is logged in.
+/// Allows the links that the app was opened with to be sent to the server after a login, and forbids it when
+/// the game enters another state, such as a restart or maintenance.
 class DeepLinksManager final
     : public engine::Component,
       public framework::Listens<game::model::PlayerLoggedInEventData, game::model::GameStateEventData> {

@@ -12,8 +12,8 @@ namespace {
 
 constexpr const char* NO_FACEBOOK = "cannot connect with Facebook";
 constexpr const char* NO_PLATFORM = "cannot connect";
-/// How long to wait for a result, in seconds of game time. This time stops while the window of the sign-in
-/// covers the game.
+/// How long to wait for a result, in seconds of game time. On a phone, this time stops while the window of
+/// the sign-in covers the game.
 constexpr float LONGEST_WAIT = 20;
 
 void ShowFailure(const char* text) {
@@ -81,13 +81,14 @@ std::function<void(bool)> LoginHelper::WaitForAnswer(bool (LoginHelper::*use)(),
     StopWaiting();
     _isWaiting = true;
     SetLoading(true);
-    // The result of an earlier attempt counts, too: if two are running, only the first one gets a result.
+    // The result of an earlier attempt counts, too: while that one is running, the service may ignore a new
+    // one.
     const auto finish = [self = std::weak_ptr(_self), use, failure, player = MyId()](bool isSuccess) {
         const auto helper = self.lock();
         if (!helper || !(*helper)->_isWaiting) return;
         (*helper)->StopWaiting();
         (*helper)->SetLoading(false);
-        // Another player has logged in since, who hasn't requested this.
+        // Another player may have logged in since, who hasn't requested this.
         if (MyId() != player) return;
         if (!isSuccess || !((*helper)->*use)()) ShowFailure(failure);
     };

@@ -24,11 +24,13 @@ constexpr float SECONDS_FOR_VERIFICATION = 30;
 /// If a payment status arrived before the response, how long to wait after the response for another one. The
 /// earlier status may have been about another purchase.
 constexpr float SECONDS_AFTER_EARLY_STATUS = 1;
-/// After this many lost responses, a verification fails. After each one, the game has to connect and log in
-/// again, which must not continue forever. The purchase is verified again when the app is next started.
+/// A verification fails at this many logins without a result. Otherwise, a request that breaks the connection
+/// each time would make the game log in again forever. The purchase is verified again when the app is next
+/// started.
 constexpr int MOST_LOST_ANSWERS = 3;
 
-/// For requests whose response only contains success or failure.
+/// Returns a callback that passes the result of a request on as a payment status. For requests whose response
+/// only contains success or failure.
 game::ResultCallback PassAsPaymentStatus(IStoreClient::PaymentCallback onStatus) {
     return [onStatus = std::move(onStatus)](bool success) {
         if (onStatus)
@@ -176,7 +178,7 @@ void StoreInitializer::OnAnswered(const std::string& transactionData, bool succe
     if (answered == _verifications.end()) return;
     answered->isAnswered = true;
     if (!success) answered->earlyStatus.reset();
-    // Without a payment status, the purchase stays unconfirmed in the store.
+    // Without a payment status, report an error, so that the purchase stays unconfirmed in the store.
     const auto finish = framework::Bind(this, [this, transactionData] {
         const auto open = Find(transactionData);
         if (open != _verifications.end() && open->isAnswered)

@@ -14,9 +14,9 @@
 
 namespace client {
 
-/// Opens the store for the player, and asks the game server to verify what they buy there. If a request gets
-/// lost with the connection, it is repeated after the next login. The server may have to ask other services
-/// first, so the payment status can arrive long after the response.
+/// Opens the store for the player, and asks the game server to verify what they buy there. If such a request
+/// gets lost with the connection, it is repeated after the next login. The server may have to ask other
+/// services first, so the payment status can arrive long after the response.
 class StoreInitializer final
     : public engine::Component,
       public framework::IStoreDelegate,
@@ -48,10 +48,11 @@ private:
     struct Verification {
         std::string transactionData;
         PaymentCallback onStatus;
-        /// Whether the server has responded. The payment status has arrived before that, or will arrive soon.
+        /// Whether the server has responded to the latest request. The payment status may still be missing.
         bool isAnswered = false;
         int lostAnswers = 0;
-        /// A payment status that arrived before the response. It is used unless another one follows.
+        /// A payment status that arrived before the response. It is used if the request succeeds and no other
+        /// status follows.
         std::optional<ServerPaymentStatus> earlyStatus;
     };
     using Verifications = std::vector<Verification>;

@@ -10,7 +10,7 @@ namespace client {
 class TestNotification final : public framework::LocalNotification {
 public:
     static constexpr const char* TYPE = "local_test_notif";
-    /// When the notification appears, in seconds after the next `Reschedule(TYPE)`. 0 for none.
+    /// How many seconds after `Reschedule(TYPE)` the notification should appear. 0 for none.
     static inline std::int32_t DelaySeconds = 0;
 
     using LocalNotification::LocalNotification;

@@ -19,7 +19,7 @@ private:
     engine::Ref<engine::Figure> _spriteLibrary;
 };
 
-/// Lets the player go through a list of appearances, which starts again after the last one.
+/// Steps through a list of appearances, from the last one to the first and back.
 class Anima2DSkinnerList final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Anima2DSkinnerList>& d);

@@ -13,8 +13,7 @@
 namespace client {
 namespace {
 
-/// How many pictures stay in a folder when old ones are removed. Players usually don't see that many in
-/// several weeks.
+/// How many pictures stay in a folder when old ones are removed.
 constexpr std::size_t MOST_PICTURES = 1000;
 
 }  // namespace

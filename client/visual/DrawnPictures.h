@@ -15,8 +15,8 @@ namespace client {
 
 /// Creates a sprite with one pixel per unit.
 engine::SpritePtr SpriteOfPixels(std::string name, std::shared_ptr<const engine::Pixels> pixels);
-/// Saves a picture as a PNG among the app's files. Uses a background thread, because this takes longer than a
-/// frame.
+/// Saves a picture as a PNG among the app's files. Uses a background thread, because this can take longer
+/// than a frame.
 void SavePicture(const std::string& file, std::shared_ptr<const engine::Pixels> pixels);
 /// Removes the oldest files of a folder, so that it doesn't grow forever. Don't use files of this folder
 /// before the returned wait has ended: a picture on screen may have to be read again later, and its file

@@ -2,8 +2,8 @@
 
 #include "engine/motion/tween/TweenAnimation.h"
 
-/// Components for things that wait outside the screen before they slide in. They are moved by the whole size
-/// of the screen, so that no part stays visible.
+/// Components that move things out of the screen, for example before they slide in. The distance is the whole
+/// size of the screen, so that no part stays visible.
 namespace client {
 
 /// Sets the end of a tween animation to a point outside the screen.
@@ -22,7 +22,7 @@ private:
     engine::Ref<engine::TweenAnimation> _animation;
 };
 
-/// Moves a node out of the screen at once.
+/// Moves a node out of the screen at once, or scales it to zero.
 class RectTransformPositioner final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RectTransformPositioner>& d);

@@ -10,7 +10,7 @@ public:
     static void Describe(engine::Descriptor<TouchEffect>& d);
 
 private:
-    /// Particles start to play when they are activated, but nothing has been touched yet.
+    /// Stops the particles, which start to play when they are activated: nothing has been touched yet.
     void Start() override { StopSparks(); }
     void Update() override;
     void StopSparks();
