@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Shows the player's hero and the highest-ranked fighter of the enemy guild on the open line.
+/// Shows the player's hero, and the highest-ranked fighter of the enemy guild on the line that ends next.
 class HomeFighters final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HomeFighters>& d);

@@ -13,7 +13,7 @@ class Battle;
 
 namespace client {
 
-/// Shows the scores of the line on which a battle's guilds are fighting now.
+/// Shows the scores of the line that ends next in the player's guild battle, and of the whole battle.
 class OpenLine final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<OpenLine>& d);
