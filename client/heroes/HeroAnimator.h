@@ -9,7 +9,8 @@
 
 namespace client {
 
-/// Plays the animations of a hero's figure, on foot or on a mount. Belongs on the figure's top node.
+/// Plays the animations of a hero's figure, on foot or on a mount. Belongs on the top node of the figure's
+/// visible parts.
 class HeroAnimator final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroAnimator>& d);
@@ -22,7 +23,7 @@ public:
 
     /// Switches to the animations for the given mount; does nothing if it hasn't changed. `mount` is the
     /// mount's node, or null without one. `onRebind` is called when the new animations have started. With a
-    /// mount this takes a frame, because the animator has to find the mount's nodes.
+    /// mount this is a frame later, when the animator has looked up the mount's nodes.
     void UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId, engine::Node* mount,
                         std::function<void()> onRebind);
 

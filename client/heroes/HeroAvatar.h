@@ -18,7 +18,7 @@ private:
     engine::Ref<engine::Label> _heroName;
 };
 
-/// Shows the player's own name and keeps it up to date.
+/// Shows the player's own name and keeps it up to date. No template uses it.
 class MyHeroName final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<MyHeroName>& d);

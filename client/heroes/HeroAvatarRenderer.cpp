@@ -99,7 +99,7 @@ void HeroAvatarRenderer::OnEvent(const game::model::SkinChangedEventData& event)
 }
 
 void HeroAvatarRenderer::OnEvent(const framework::AssetsAvailableEventData&) {
-    // Pictures drawn before the assets were listed may lack parts.
+    // Pictures drawn while assets were missing may lack parts.
     _avatarCache = {};
     Renew({});
 }
@@ -141,7 +141,7 @@ engine::Routine HeroAvatarRenderer::Produce() {
             picture = loading.Get();
         }
         // Draw the picture if there is no readable file; saving it replaces a damaged one. Skip it if no
-        // image needs it any more, for example because a list has scrolled on.
+        // image needs it any more, for example because its image shows another hero by now.
         if (!picture && !request.destinations.empty()) co_await Draw(request, picture);
         Deliver(picture);
     }
@@ -178,7 +178,7 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
     if (IsDressing() || !isGameKnown()) co_return;
     const bool isComplete = IsComplete();
     if (_heroRenderer) _heroRenderer->Animator()->SetEnabled(true);
-    // A mount takes one frame to move its rider, and a face two frames to change.
+    // Leave the mount a frame to move its rider, and the face two frames to change.
     co_await engine::NextFrame();
     if (_heroRenderer) _heroRenderer->SetupEmotion(request.emotion);
     co_await engine::Frames(2);

@@ -53,7 +53,8 @@ private:
         HeroLooks::Mount mount;
         AvatarEmotion emotion = AvatarEmotion::Normal;
         std::vector<engine::Ref<engine::Image>> destinations;
-        /// Whether the parts took too long to load. Other pictures then go first.
+        /// Whether an attempt to draw the picture has been given up. Other pictures that are needed on screen
+        /// then go first.
         bool isLate = false;
     };
 

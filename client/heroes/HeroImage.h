@@ -32,7 +32,7 @@ private:
     AvatarEmotion _emotion = AvatarEmotion::Normal;
 };
 
-/// Shows the player's own hero.
+/// Shows the player's own hero. No template uses it.
 class MyHeroImage final : public HeroImage, public framework::Listens<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<MyHeroImage>& d) { d.Base<HeroImage>(); }

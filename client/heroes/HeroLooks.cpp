@@ -37,7 +37,7 @@ HeroLooks::Skin HeroLooks::GetSkin(std::int64_t playerId, const std::function<bo
 }
 
 bool HeroLooks::IsLookKnown(std::int64_t playerId) const {
-    // Bots and empty places have no profile to wait for.
+    // There is nothing to wait for: profiles of bots and of the id 0 are never requested.
     if (playerId <= 0 || _skins.contains(playerId)) return true;
     const auto profile = _profiles.find(playerId);
     return profile != _profiles.end() && profile->second;
@@ -136,7 +136,7 @@ void HeroLooks::OnSkinChanged(std::int64_t playerId, std::shared_ptr<PlayerSkin>
         skin = me->skin;
         mount = me->mount;
     }
-    // If the skin or mount is missing, it hasn't changed.
+    // If an update contains no skin or mount, it hasn't changed.
     const auto knownMount = _mounts.find(playerId);
     const bool isSameMount =
         !mount || (knownMount != _mounts.end() && knownMount->second->Id() == mount->Id() &&

@@ -25,7 +25,7 @@ class HeroLooks final : public engine::Component,
                         public framework::ICustomService,
                         public framework::Listens<game::model::Player> {
 public:
-    /// The id of the training dummy, which also has a look.
+    /// The id of a training dummy whose look is built in.
     static constexpr std::int64_t TRAINING_DUMMY = -1;
 
     using Skin = std::shared_ptr<const game::model::IPlayerSkin>;
@@ -35,7 +35,8 @@ public:
 
     /// Returns the player's look, never null. If it isn't known yet, returns an empty look and requests the
     /// player's profile, unless `isNeeded` returns false when the request is about to be sent. If the
-    /// server's response contains no look, the profile isn't requested again. Bots have no profiles.
+    /// server's response contains no look, the profile isn't requested again. Never requests profiles of
+    /// bots.
     Skin GetSkin(std::int64_t playerId, const std::function<bool()>& isNeeded = {});
     /// Whether `GetSkin` returns the player's real look, and not just an empty one until the profile arrives.
     /// The real look may be empty, too. Call `GetSkin` first, as it may find the look.
@@ -74,7 +75,7 @@ private:
 
     std::unordered_map<std::int64_t, SkinData> _skins;
     std::unordered_map<std::int64_t, Mount> _mounts;
-    /// Whether the server had a profile, for each player whose profile request has succeeded. Unlike the
+    /// The players for whom `RequestProfile` has succeeded, and whether the server had a profile. Unlike the
     /// profiles, this is kept after a restart.
     std::unordered_map<std::int64_t, bool> _profiles;
 };

@@ -7,7 +7,8 @@
 
 namespace client {
 
-/// An animated hero in a given look. Updates itself when the player's look changes.
+/// An animated hero in a given look. If `Setup` gets a player's id, the hero follows changes of that player's
+/// look.
 class HeroRenderer final
     : public engine::Component,
       public framework::Listens<game::model::SkinChangedEventData, framework::AssetsAvailableEventData> {
@@ -62,7 +63,8 @@ private:
     Mount _mount;
     std::int64_t _playerId = 0;
     std::optional<bool> _isMale;
-    /// The previous figure after a change of gender. It stays visible until the new one has appeared.
+    /// The player's previous figure after a change of gender. It stays visible until the new one has
+    /// appeared.
     engine::Ref<HeroRendererInstance> _former;
 };
 

@@ -102,7 +102,7 @@ void HeroRendererInstance::Setup(Skin skin, Mount mount, std::int64_t playerId) 
     if (mount && !mount->IsActive(GameServices::GetCurrentTimestamp())) mount = nullptr;
     if (!IsChangeRequired(skin.get(), mount.get())) return;
     _startedLoading = true;
-    // Requesting the same look again only retries parts that couldn't be loaded, so keep the figure visible.
+    // Requesting the same look again only loads the parts that are still missing, so don't hide the figure.
     const std::pair wanted(skin->GetRawData(), mount ? mount->Id() : 0);
     const bool isNewLook = std::exchange(_wanted, wanted) != wanted;
     if (isNewLook && (disableRenderingOnSetup || !_hasLook)) Hide();

@@ -24,7 +24,7 @@ public:
     static void Describe(engine::Descriptor<HeroRendererInstance>& d);
 
     /// Applies the look two frames later, so that several calls in a row change the figure only once. If the
-    /// figure is inactive, waits until it's shown. Changes nothing if the look is the same.
+    /// figure is inactive, waits until it's shown. If the look is the same, only loads missing parts.
     void Setup(Skin skin, Mount mount, std::int64_t playerId);
     /// Cancels a pending change and shows the figure as it is.
     void Clear();
@@ -115,7 +115,7 @@ private:
 
     std::int64_t _playerId = 0;
     AvatarEmotion _emotion = AvatarEmotion::Normal;
-    /// The skin and the mount's id that were requested last.
+    /// The skin and the mount's id of the last `Setup` that had something to change.
     std::optional<std::pair<game::model::IPlayerSkin::RawData, std::uint64_t>> _wanted;
     bool _startedLoading = false;
     bool _hasLook = false;

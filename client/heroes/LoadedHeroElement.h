@@ -15,7 +15,8 @@ public:
     LoadedHeroElement& operator=(const LoadedHeroElement&) = delete;
 
     game::model::SkinGroup Group() const { return _group; }
-    /// 0 if no item is shown, or the default one.
+    /// 0 if nothing or the default part is shown. Still the item's id if default pictures replace those of an
+    /// item that couldn't be loaded.
     std::uint64_t SkinId() const { return _skinId; }
     bool IsDefault() const { return _isDefault; }
     /// The part's node in the scene. Null for parts that are only pictures, for default parts, and if nothing
@@ -23,7 +24,7 @@ public:
     engine::Node* Object() const { return _object.Get(); }
 
     void Update(std::uint64_t skinId, engine::Node* object);
-    /// Call this when the figure shows the default part.
+    /// Records that the figure shows the default part, and releases the asset.
     void UpdateToDefault();
 
     /// Keeps this asset and releases the previous one. `onLoaded` is called when loading has ended, unless
@@ -35,7 +36,7 @@ public:
     /// `item` may be null.
     bool HasSameSkinLoaded(const game::model::StaticSkin* item, game::model::PlayerGender gender) const;
 
-    /// Whether the part shows what was requested.
+    /// False if the requested item couldn't be loaded. Only valid when `IsLoading` returns false.
     bool isSuccessfullyLoaded = true;
 
 private:

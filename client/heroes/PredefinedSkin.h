@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// A look that never changes: a copy of a player's look, or one that was put together for a preview.
+/// A look that never changes, such as a copy of a player's look.
 class PredefinedPlayerSkin final : public game::model::IPlayerSkin {
 public:
     /// `values` has the item ids in the order of `SkinGroup`, then the gender.

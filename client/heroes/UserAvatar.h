@@ -22,7 +22,7 @@ public:
 
     struct Parts {
         bool level = false;
-        /// Whether the level follows the player's data. Otherwise the screen calls `UpdateLevel`.
+        /// Whether the level follows the player's data. Otherwise only `UpdateLevel` changes it.
         bool levelUpdates = true;
         bool countryFlag = false;
         bool online = false;
@@ -37,7 +37,7 @@ public:
     void UpdateLevel(std::int32_t level);
     /// Replaces the picture. Does nothing if `sprite` is null.
     void SetImage(std::shared_ptr<const engine::Sprite> sprite);
-    /// Opens the player's profile. Bots have none.
+    /// Opens the player's profile. Does nothing for bots.
     void ShowHero();
 
     void Refresh() override;

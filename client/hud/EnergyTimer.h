@@ -6,7 +6,8 @@
 
 namespace client {
 
-/// Shows when energy is renewed, unless it's full. All parts are optional.
+/// Countdowns to the next unit of energy and to full energy, and the time of the last renewal. All parts are
+/// optional, and hidden while energy is full.
 class EnergyTimer final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<EnergyTimer>& d);

@@ -8,8 +8,8 @@
 
 namespace client {
 
-/// Presents an item that the player has just received: it grows into the middle of the screen, stays a moment
-/// and shrinks towards its slot's anchor.
+/// Presents an item that the player has just received in a tutorial: it grows into the middle of the screen,
+/// stays a moment and shrinks towards its slot's anchor.
 class ItemAnimator : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ItemAnimator>& d);

@@ -8,8 +8,8 @@ class Player;
 
 namespace client {
 
-/// The player's values after an update from the server, and how much the update changed them. Values that the
-/// server hasn't sent are 0.
+/// The player's values after an update from the server, and by how much the latest update of each value
+/// changed it. Values that the server hasn't sent are 0.
 struct PlayerDataDiff {
     static PlayerDataDiff Create(const game::model::Player& player);
 

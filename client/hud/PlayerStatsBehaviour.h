@@ -144,8 +144,8 @@ private:
 
     /// 0 until the first player data arrives.
     std::int64_t _playerId = 0;
-    /// The number of the update with which the player's data arrived. Everything in that update counts as
-    /// owned, not as won.
+    /// The number of the latest update when the player's first values were shown. They count as owned, not as
+    /// won.
     std::int32_t _firstUpdate = 0;
     PlayerDataDiff _player;
     std::vector<Change> _changes;

@@ -9,7 +9,7 @@ class TimerWithThresholdsBehaviour final : public framework::GenericTimerBehavio
 public:
     static void Describe(engine::Descriptor<TimerWithThresholdsBehaviour>& d);
 
-    /// Removes all thresholds.
+    /// Also removes all thresholds.
     void SetTimer(std::function<std::int64_t()> currentTimestamp, std::int64_t endTimestamp,
                   std::function<void()> timerEndedAction) override;
     /// Calls `callback` when `secondsFromEnd` are left, or immediately if that time has already come.
