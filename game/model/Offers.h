@@ -56,10 +56,12 @@ public:
     framework::Leaf<std::int64_t> expiredTime;
     /// 0 or less if there is no limit.
     framework::Leaf<std::int32_t> buyLimit;
-    /// The id of the offer that this one replaces; 0 for none.
+    /// The id of the offer that this one is compared with; 0 for none. Gem packs and promotions also take
+    /// that offer's place in the shop.
     framework::Leaf<std::int64_t> replaceId;
     framework::Leaf<std::int32_t> featured;
-    /// Pictures for rows of three or more offers, of two, and of one.
+    /// The shop's pictures for three or more special offers, for two, and for one. Paid gem packs always use
+    /// the first, and featured offers the last.
     framework::Leaf<std::uint64_t> assetSmallId;
     framework::Leaf<std::uint64_t> assetMediumId;
     framework::Leaf<std::uint64_t> assetBigId;

@@ -26,8 +26,9 @@ public:
     std::int64_t GemsDiff() const;
     std::int32_t ShieldsDiff() const;
     std::int32_t LevelDiff() const;
-    /// The XP that the previous level took. Only valid after a level-up. Kept until the next one, because the
-    /// popup may open long after the update.
+    /// The XP that the latest level-up took, from the start of the former level. Only valid after a level-up,
+    /// until the game restarts. Other updates don't change it, because the popup may open long after the
+    /// level-up.
     std::int64_t PreviousCurrentLevelXp() const { return _lastLevelXp; }
     /// Converts a percentage of the current level into XP. 0 if the level's XP isn't known.
     std::uint64_t XpOfPercent(float percent) const;
@@ -42,8 +43,8 @@ public:
     bool AmIGuildMaster(const Guilds* guilds) const;
     bool AmIDeputy(const Guilds* guilds) const;
 
-    /// Only valid for players without a guild. The server sends 0 if the player wasn't kicked; a missing
-    /// value counts as kicked.
+    /// Only valid for players without a guild. The server sends 0 if the player wasn't kicked; until it has
+    /// sent a value, the player counts as kicked.
     bool WasKickedFromGuild() const { return !kickedFromGuild || kickedFromGuild->Value() != 0; }
 
     PlayerGender Gender() const;
@@ -67,7 +68,7 @@ public:
     framework::Leaf<std::int32_t> platform;
     framework::Leaf<std::int64_t> energyLastRenewTimestamp;
     framework::Leaf<std::int64_t> dailyReloadTimestamp;
-    /// The version of the picture that the player has uploaded.
+    /// The version of the picture that the player has uploaded; 0 for none.
     framework::Leaf<std::int64_t> avatarTimestamp;
     framework::Leaf<framework::Text> countryCode;
     std::shared_ptr<PlayerMount> mount;

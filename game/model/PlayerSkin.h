@@ -50,8 +50,9 @@ public:
     std::uint64_t GetSkinId(SkinGroup group) const;
     PlayerGender GetGender() const;
 
-    /// Returns a key for the picture of this look, including the skins that are worn automatically with it.
-    /// Valid until the next call for the same look. Reuses its memory, so that repeated calls don't allocate.
+    /// Returns a text that identifies this look. With `staticSkins`, it includes the skins that are worn
+    /// automatically. Valid until the next call for the same look. Reuses its memory, so that repeated calls
+    /// don't allocate.
     std::string_view GenerateKey(const StaticSkins* staticSkins) const;
 
 private:

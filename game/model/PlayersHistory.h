@@ -33,7 +33,7 @@ public:
     std::shared_ptr<PlayerHistoryData> data;
 };
 
-/// One player's seasons. A season has an entry for each guild that the player was in.
+/// One player's seasons. A season can have several entries, each for another guild.
 class PlayerHistory : public framework::Array<PlayerHistoryStats> {
 public:
     using Season = std::vector<std::shared_ptr<PlayerHistoryStats>>;

@@ -14,7 +14,7 @@ class Reward : public framework::NodeOf<Reward> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Whether the player already owned what the reward contains.
+    /// Whether the player already owned the reward's item and gets energy instead. Only chests report this.
     virtual bool IsDuplicate() const { return false; }
     virtual ItemConfigs Get() const;
     /// Converts `xpPercent` into XP for this player's level.

@@ -78,7 +78,7 @@ class TutorialSave;
 class VersionLatest;
 class VersionRequired;
 
-/// The root of the state tree, which holds all data from the server. An update has the same structure, but
+/// The root of the state tree, which holds the data from the server. An update has the same structure, but
 /// usually contains only some of the data. The events for one update are raised in the order of the fields.
 class Root : public framework::NodeOf<Root, framework::Root> {
 public:
@@ -88,8 +88,8 @@ public:
     /// removed.
     void MarkDeletableDataToClear();
     /// Whether the latest update contained this child of the root. Code that needs to see every update calls
-    /// this in `afterUpdateEvent`: a node's own event is raised once for all updates of a frame, when only
-    /// the latest one can be recognised.
+    /// this in the root's `afterUpdateEvent`. Listeners of the `EventsHub` are called only once for all
+    /// updates of a frame, when only the latest update can be recognised.
     template <class TNode>
     bool IsInLatestUpdate(const std::shared_ptr<TNode>& node) const {
         return node && node->UpdateNumber() == UpdateNumber();

@@ -11,7 +11,7 @@ public:
     static void Describe(framework::NodeTable& table);
 
     bool CanBeOpenedForKeys() const { return ValueOf(_openForKeys) > 0; }
-    /// Whether the chest is available. Its first and its last second are included.
+    /// Whether the time is within the chest's period, including its first and its last second.
     bool AreMetRequirements(std::int64_t currentTimestamp) const;
 
     framework::Leaf<std::int64_t> id;

@@ -54,7 +54,7 @@ public:
     std::int32_t isSpecialData = 0;
 };
 
-/// The tiers of all seasons.
+/// The tiers of the season passes, possibly of several seasons.
 class StaticSeasonPass : public framework::Array<SeasonPassTier> {
 public:
     using Tiers = std::vector<std::shared_ptr<SeasonPassTier>>;

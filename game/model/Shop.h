@@ -33,7 +33,7 @@ public:
 
 class StaticShops : public framework::Array<StaticShopProduct> {};
 
-/// The end times of the current promotions by product id.
+/// The end times of energy promotions by product id. Promotions that are over may remain.
 class ShopPromotions : public framework::Map<std::int64_t, std::int64_t> {};
 
 /// A purchase that the server has accepted.

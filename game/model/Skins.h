@@ -59,7 +59,8 @@ public:
     /// Returns 0 if there is no asset for this gender. Except for skin colours, heroes of this gender then
     /// can't wear the skin.
     std::uint64_t GetAsset(PlayerGender gender) const;
-    /// If there is no icon for this gender, usually returns the other gender's.
+    /// Returns the other gender's icon if the skin isn't for this gender, and the male one if the female one
+    /// is missing. Chest keys have the current season's icon.
     std::uint64_t GetIconAsset(PlayerGender gender) const;
     bool IsForGender(PlayerGender gender) const;
     /// Empty for a quality without a name.

@@ -4,7 +4,7 @@
 
 namespace game::model {
 
-/// The scores of two teams. The player's side comes first if the player takes part.
+/// The scores of two teams. If the player's guild takes part, its team comes first.
 struct TeamScores {
     std::int64_t team1 = 0;
     std::int64_t team2 = 0;
