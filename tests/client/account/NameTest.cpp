@@ -100,7 +100,7 @@ TEST_F(NameTest, ResultOfTheCheckMayFollowTheResponseOrBeMissing) {
         Until([&] { return isFree ? CanConfirm("Confirm") : driver->Sees(problem); });
         EXPECT_EQ(CanConfirm("Confirm"), isFree);
     }
-    // A response without a result means that the name is free.
+    // If no result follows a response, the name counts as free.
     driver->Type("O");
     WaitForChecks(++count);
     reply();

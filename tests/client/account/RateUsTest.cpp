@@ -43,7 +43,7 @@ TEST_F(RateUsTest, GoodRatingOpensTheStoreAndGivesEnergy) {
     EXPECT_EQ(Sent("logged/player/addrate"), 1u);
     EXPECT_EQ(system->opened.size(), 1u);
     EXPECT_EQ(Energy(), energy + 25);
-    // Open the popup again, because it always shows the top bar.
+    // Open the popup again: the top bar above it must show the new energy, too.
     Open(PanelType::RateUsPopup);
     driver->Wait(3);
     EXPECT_TRUE(driver->Text("TopBar/Bar/Energy").starts_with(std::to_string(energy + 25)));

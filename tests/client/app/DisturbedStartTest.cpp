@@ -38,13 +38,13 @@ protected:
     }
 
     void StartWith(const std::string& token) {
-        // After the first visit to the home screen, the game offers to play as a guest only to players who
-        // have logged out.
+        // Forget the last player's settings: after a visit to the home screen, the game no longer offers to
+        // play as a guest.
         GameServices::LocalData()->ClearPlayer();
         GameServices::LocalData()->token.Set(token);
         server.ForgetRequests();
         isServerSilent = false;
-        // The game connects at most once a second.
+        // Let a second pass, or the game would wait before it connects again.
         driver->Step(1, 1);
         GameServices::Gameplay()->gameActions.Restart();
     }
@@ -57,8 +57,8 @@ protected:
         for (const auto& [what, disturb] : disturbances) {
             bool isOver = false;
             for (std::size_t requests = 0; !isOver; ++requests) {
-                // Disturb the start right after the request has arrived, or while the response is being
-                // processed.
+                // Disturb the start right after the request has arrived, or a moment later, when the response
+                // may have arrived, too.
                 const int frames = ++starts % 3 == 0 ? 0 : 2;
                 SCOPED_TRACE(
                     framework::SafeFormat("{0}, after {1} requests and {2} frames", what, requests, frames));

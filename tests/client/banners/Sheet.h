@@ -23,7 +23,7 @@ protected:
         node.Add<engine::Image>().SetColor(ground);
     }
 
-    /// Measures `position` from the upper left corner.
+    /// Adds a widget. `position` is measured from the upper left corner.
     template <class T>
     T& Add(const char* widget, engine::Vec2 position) {
         const auto source = driver->Get<engine::Resources>().Load<engine::Template>(widget);

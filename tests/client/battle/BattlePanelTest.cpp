@@ -78,7 +78,8 @@ protected:
         Until([this] { return driver->Sees("This line is over"); });
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
         server.RespondNormally();
-        // In small steps, so that the game doesn't take the request for lost.
+        // Wait in short frames, because the game gives up on late responses after some seconds of its own
+        // time.
         Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     }
 
@@ -177,7 +178,7 @@ TEST_F(BattlePanelTest, PointsReceivedDuringRefusedRollAreShownAfterIt) {
     Until([&] { return Shown() == before + 7; });
 }
 
-/// With servers that send the response to a roll in several messages.
+/// Repeats tests of rolls with servers that send a response in several parts.
 class SplitRollResultTest : public BattlePanelTest,
                             public testing::WithParamInterface<server::GameServer::ResponseStyle> {
 protected:
@@ -525,9 +526,9 @@ TEST_F(BattlePanelTest, ScoreIsEmptyUntilServerHasSentLine) {
         const char* score;
     } CASES[] = {{{.error = "not now"}, ""},
                  {{.isBare = true}, ""},
-                 // Nobody fights on the line.
+                 // The response contains the battle, but no fighters.
                  {{.isBare = true, .more = whole}, "0"}};
-    // Loads the list of all battles again.
+    // Request the list of battles again.
     const std::int32_t updates = _battle.battle->battleUpdates;
     GameServices::Gameplay()->battleActions.GetBattlesList();
     Until([&] { return _battle.battle->battleUpdates > updates; });

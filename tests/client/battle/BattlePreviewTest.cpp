@@ -44,7 +44,7 @@ protected:
     void Open() {
         driver->Tap("Content/Battle");
         UntilSeen("BattlePreview/Content/Header");
-        // Before the response, the game doesn't know whether it has all lines.
+        // Wait for the response, because the game may not have all lines yet.
         UntilAnswered();
         Until([this] { return !driver->Sees("List/Loading"); });
         driver->Wait(0.5f);
@@ -139,7 +139,7 @@ TEST_F(BattlePreviewTest, ShowsChampionAsSoonAsBattleEnds) {
         EXPECT_FALSE(driver->Sees("Victory!"));
         driver->Step();
     }
-    // Timers check the time once a second.
+    // The panel may notice the end up to a second late.
     driver->Wait(1.1f);
     EXPECT_TRUE(driver->Sees("Victory!"));
     EXPECT_EQ(driver->Text("Champion/Winner/Name"), "Beatriz");

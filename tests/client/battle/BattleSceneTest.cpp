@@ -36,7 +36,7 @@ protected:
     TScene& Open(const std::string& scene) {
         Start();
         Until([this] { return GameServices::Data() && driver->Sees("PlayerName"); });
-        // Normally the panel around a scene requests the fighters.
+        // Request the fighters, as the panel around a scene normally does.
         constexpr std::int64_t BATTLE = 9001;
         GameServices::Gameplay()->battleActions.GetBattle(BATTLE, false);
         UntilAnswered();
@@ -79,7 +79,7 @@ protected:
         return (figure.AnchoredPosition() - place.AnchoredPosition()).Length() < 0.1f &&
                figure.AnchorMin() == place.AnchorMin();
     }
-    /// Returns the fighters whom players see, without those who are still appearing.
+    /// Returns the fighters who have fully appeared.
     std::set<std::int64_t> Seen() {
         std::set<std::int64_t> ids;
         for (const BattleHero* const hero : driver->GetScene().FindAll<BattleHero>())
@@ -305,7 +305,7 @@ TEST_F(BattleSceneTest, RepeatedAttacksStayInFront) {
     driver->Wait(0.3f);
     const int striking = order();
     EXPECT_GT(striking, usual);
-    // The fighter is on the way back.
+    // Wait until the fighter is on the way back.
     driver->Wait(0.6f);
     Raise<ScheduleHeroAttackEventData>(1006, 1109);
     Raise(Scored(LEFT, {1006}), RIGHT);

@@ -48,7 +48,8 @@ protected:
     }
     bool ShowsResult() { return driver->Sees("Result/Plate"); }
 
-    /// Checks that the top bar shows the player's real values, and that another roll works.
+    /// Checks that the top bar shows the player's real energy, shields and level, and that another roll
+    /// works.
     void ExpectAllIsWell(const std::string& when) {
         SCOPED_TRACE(when);
         WaitSlowly(5);

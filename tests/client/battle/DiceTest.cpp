@@ -131,7 +131,7 @@ TEST_F(DiceTest, WorkAgainAfterFailedRolls) {
 }
 
 TEST_F(DiceTest, LeavingDuringRollReleasesHeldValues) {
-    // Leaves before the response, while the dice fall, and when they are at rest.
+    // Leave at different moments of the roll, first before the response.
     for (const float moment : {0.1f, 0.9f, 1.25f}) {
         server.OverrideResponse("logged/battle/move", {.delay = 300ms});
         NextRolls({{ENERGY, ENERGY, ENERGY}});
@@ -251,7 +251,7 @@ TEST_F(DiceTest, AutomaticRollsWaitForPanelsAndThenContinue) {
 }
 
 TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringRoll) {
-    // Leaves before the response, and while the dice fall.
+    // Leave before and after the response.
     for (const float moment : {0.1f, 0.9f}) {
         SCOPED_TRACE(moment);
         ApproachNextLevel();
@@ -279,7 +279,7 @@ TEST_F(DiceTest, LeavingDuringCelebrationAnnouncesResultOnce) {
         void OnEvent(const ShowRollResultEventData&) override { isAnnounced = true; }
         bool isAnnounced = false;
     } result;
-    // Leaves before and after the result is announced.
+    // Leave before and after the result is announced, which happens 0.2 s after the dice have shown it.
     for (const float moment : {0.05f, 0.25f}) {
         SCOPED_TRACE(moment);
         ApproachNextLevel();

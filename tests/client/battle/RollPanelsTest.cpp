@@ -4,7 +4,7 @@
 namespace client {
 namespace {
 
-/// The panels that a roll opens, from the dice to the player's values afterwards.
+/// Tests the panels that a roll opens, and the player's values after them.
 class RollPanelsTest : public DiceFixture {
 protected:
     void RollFor(int face, PanelType panel) {
@@ -13,7 +13,7 @@ protected:
         Until([panel] { return Shown(panel); });
         WaitSlowly(1);
     }
-    /// Whether the points of a critical attack are shown, as they are once the player has collected them.
+    /// Whether the points of a critical attack are shown on the battle screen.
     bool ShowsScore() {
         return driver->Sees("Result/Plate") && driver->Text("Plate/Amount").starts_with('+');
     }

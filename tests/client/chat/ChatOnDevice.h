@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// The fixture for tests of the chat. The player has already seen the tips there.
+/// The fixture for tests of the chat. `Open` marks the tips there as seen.
 class ChatOnDevice : public GameOnDevice {
 protected:
     using ResponseStyle = server::GameServer::ResponseStyle;

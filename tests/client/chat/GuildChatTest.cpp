@@ -52,7 +52,7 @@ protected:
     void ReceiveAll(const std::string& text = "Anybody?") {
         ReceiveMessage(TOM, text);
         Until([&] {
-            // The chat may not have been loaded at login.
+            // Null until the chat has been loaded.
             const auto last = ChatChannel::OfOwnGuild().LastMessage();
             return last && ValueOf(last->message) == text;
         });
@@ -68,7 +68,7 @@ protected:
         UntilSeen("ChatNotifier");
         driver->Wait(0.5f);
     }
-    /// Opens another screen and goes back to the conversation.
+    /// Opens another screen and goes back to the chat.
     void OpenShopAndReturn() {
         PanelsManager::Show(PanelType::Shop);
         UntilSeen("Panels/Shop");
@@ -459,7 +459,7 @@ TEST_F(GuildChat, TextForAnEndedConversationIsNotSentToAnother) {
     driver->Tap("Say/Text");
     driver->Type("For the hunters");
     Happen("bossend");
-    // The game's clock may be behind the server's.
+    // Wait for the game's clock, which may be behind the server's.
     Until([] { return !ChatChannel::OfTabs(GameServices::GetCurrentTimestamp()).back(); }, 0.1f);
     ReceiveAll();
     driver->Tap("Say/Send");
@@ -740,7 +740,7 @@ TEST(MessageFormatter, LinkEndsBeforePunctuationAndSymbols) {
     }
 }
 
-/// For example a battle of last season, which the game has never loaded.
+/// An old message may share a line of a battle that the server no longer has.
 TEST_F(GuildChat, SharedLineOfAnUnknownBattleOnlyShowsAnAlert) {
     server.With([](server::World& world) { world.AddChat(TOM, "4711,2,Tom,12", 3, 0, 0); });
     Open();

@@ -356,7 +356,7 @@ TEST_F(ConsoleTest, CommandsReachTheServices) {
         {"social.clear", isSent("logged/player/setplatformid", "apple_id", "NULL")},
         {"store.init",
          [&] { return Run("store.store-product gems_100").find("Pouch") != std::string::npos; }},
-        // Linking the social network for the first time has brought 50 gems.
+        // The server has taken `fb.clear` for the first link with the social network, which brings 50 gems.
         {"store.buy-offer 1", [&] { return gems() == before + 50 + 100; }},
         {"notif.ask", isLogged("Asking for push notification token")},
         {"panel Shop", [] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Shop) != nullptr; }},

@@ -12,7 +12,8 @@ namespace {
 
 using game::model::Root;
 
-/// Wren's mailbox: energy from Mira, experience from Saoirse, attack points from Chloé, and two notices.
+/// Wren's mailbox: energy from Mira, experience from Saoirse, energy and attack points from Chloé, and two
+/// notices.
 class GiftsTest : public GameOnDevice {
 protected:
     GiftsTest() {

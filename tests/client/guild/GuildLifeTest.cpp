@@ -36,7 +36,7 @@ protected:
         TapWhenThere("Query");
         driver->Type(text);
         driver->PressKey(engine::Key::Return);
-        // The previous list may contain the expected guild, too.
+        // Wait for the new list, because the previous one may contain the expected guild, too.
         Until([this] { return driver->FindAll("Guilds/Guild").size() == 1; });
         WaitFor(answer);
     }
@@ -108,7 +108,7 @@ protected:
         Until([&] { return FindRow(member) != nullptr; });
         engine::Node& row = *FindRow(member);
         std::string buttons;
-        // Each update of the guild closes the menu again.
+        // Updates of the guild close the menu again.
         const auto isOpen = [&] {
             if (row.Find("Manage/Open")->IsActive()) driver->Tap(*row.Find("Manage/Open"));
             driver->Wait(0.2f);
@@ -377,8 +377,7 @@ protected:
     static constexpr const char* GUILD = "Owls of Dawn";
 
     GuildStoryTest() : GuildPageTest(0) {
-        // Without this, the server would answer Mira's invitation itself, as it does for players who have
-        // never logged in.
+        // Make Mira a player before she is invited. Otherwise she wouldn't receive the invitation.
         server.With([](server::World& world) { world.Enter(MIRA); });
     }
 

@@ -19,7 +19,7 @@ protected:
         driver->PressKey(engine::Key::Backspace);
         driver->Type(text);
         driver->Tap(panel + "/Content/Search");
-        // A screen below this one may already show the expected text.
+        // Wait for the response, because a screen below this one may already show the expected text.
         UntilAnswered();
         WaitFor(answer);
     }

@@ -40,8 +40,8 @@ TEST_F(NoticesTest, LostConnectionIsShownOnlyIfItIsNotRestoredSoon) {
     const auto checkNotice = [&] { return wasShown = wasShown || driver->Sees(notice); };
     server.ForgetRequests();
     server.HangUp();
-    // `Until` keeps the game's time in step with the server's. Otherwise, on a busy machine, the connection
-    // would seem to be lost for long.
+    // `Until` gives the server time to respond. Otherwise, on a busy machine, the connection might seem to be
+    // lost for long.
     Until([&] { return checkNotice() || Sent("logged/player/init") > 0; });
     for (int i = 0; i < 50; ++i) {
         driver->Step(1, 0.1f);

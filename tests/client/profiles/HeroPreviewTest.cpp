@@ -74,7 +74,7 @@ TEST_F(HeroPreviewTest, PlayersOfOtherGuildsCanBeInvited) {
     EXPECT_FALSE(OffersInvitation());
     Close();
 
-    // Zoë has joined the player's guild in the meantime.
+    // Zoë joins the player's guild while the player looks at her profile.
     Show(ZOE, "Zoë Lindqvist");
     server.With([](server::World& world) {
         world.Change(world.Enter(ZOE), server::Json::Parse(R"({"player": {"guild": 11}})"));

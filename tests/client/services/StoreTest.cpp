@@ -95,7 +95,7 @@ TEST_F(StoreTest, CancelledPurchaseDoesNotCallBack) {
     Buy(1);
     UntilUnblocked();
     EXPECT_TRUE(results.empty());
-    // The next purchase has its own callback, so this one still isn't called.
+    // The next purchase doesn't call the callback of the cancelled one either.
     outside->store.SetFailure({});
     Store().Buy(GameServices::Gameplay()->PlayerOffers().GetOffer(3), {});
     UntilUnblocked();
@@ -118,7 +118,7 @@ TEST_F(StoreTest, PurchaseThatTheServerRefusedIsDeliveredAtTheNextStart) {
     server.RespondNormally();
     Play();
     Until([&] { return Gems() == gems + 1300 && !IsBlocked(); });
-    // The store has confirmed both purchases, so both offers can be bought again.
+    // Both purchases have been confirmed, so both offers can be bought again.
     driver->Wait(0.5f);
     results.clear();
     Buy(1);

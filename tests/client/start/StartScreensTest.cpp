@@ -213,7 +213,7 @@ TEST_F(FirstStartTest, GuestStaysTheSameIfTheGameIsPausedDuringTheFirstLogin) {
 TEST_F(FirstStartTest, GuestStaysTheSameIfTheKeyStoreFailsAtFirst) {
     const std::filesystem::path key = folder.path / "key";
     tests::ExpectExceptions();
-    // With this folder in its place, the game can't create the file for the key.
+    // The game can't create the key's file while there is a folder with its name.
     std::filesystem::create_directory(key);
     Start();
     AcceptPrivacyPolicy();
@@ -230,7 +230,7 @@ TEST_F(FirstStartTest, PlayerCanStartAgainAsAGuestIfTheKeyIsLost) {
     AcceptPrivacyPolicy();
     PlayAsGuest();
     const std::int64_t guest = WaitForGuest();
-    // Players who have been to the home screen aren't offered this any more.
+    // Simulate a visit to the home screen, after which the game usually no longer offers to play as a guest.
     GameServices::LocalData()->showPlayAsAGuestButton.Set(false);
     Stop();
     std::filesystem::remove(folder.path / "key");
@@ -550,7 +550,8 @@ TEST_F(StartScreensTest, RefusedStartIsRepeatedEvenBelowAPopup) {
     server.OverrideResponse("logged/player/init", {.delay = std::chrono::seconds(1), .error = "busy"});
     GameServices::Gameplay()->gameActions.Restart();
     Until([this] { return Sent("logged/player/init") == 2; });
-    // For example the gift for a roll that the restart has interrupted.
+    // Simulate a popup that opens during the start, such as the choice of a gift after a roll that the
+    // restart has interrupted.
     PanelsManager::ShowWhenReady(PanelType::RewardsPopup);
     UntilAnswered();
     driver->Wait(0.5f);

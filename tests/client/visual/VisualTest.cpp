@@ -14,12 +14,9 @@ namespace {
 
 class VisualTest : public framework::UiFixture {
 protected:
-    VisualTest() : UiFixture(ClientApp::RegisterTypes) {
-        // The services learn the current time in the first frames.
-        driver.Step(2);
-    }
+    VisualTest() : UiFixture(ClientApp::RegisterTypes) { driver.Step(2); }
 
-    /// Also finds inactive nodes.
+    /// Returns the part at this path, even if it is inactive.
     engine::Node& Part(const std::string& path) { return *canvas.Find(path); }
 
     engine::Node& canvas = Open("visual");
@@ -108,7 +105,7 @@ TEST_F(VisualTest, FigureCanChangeItsSprites) {
     EXPECT_EQ(body.GetSprite()->pivot, engine::Vec2(0.5f, 0.25f)) << "attached at the same point as before";
 }
 
-/// The looks of the guilds on the server refer to these settings.
+/// The server sends the looks of banners as indices into these settings, so they may be out of range.
 TEST_F(VisualTest, BannerSettingsReturnNullForUnknownIndices) {
     const auto looks =
         driver.Get<engine::Resources>().Load<GuildBannerLookSettings>("settings/guild_banner_look");

@@ -215,14 +215,14 @@ TEST_F(WardrobeTest, MountIsOnlyTriedOutUntilThePlayerRidesIt) {
     EXPECT_FALSE(driver->Sees("Sheet/Ride"));
     Until([] { return Me().mount->Id() == GOAT; });
     driver->Wait(0.5f);
-    // She has one left besides the one that she rides.
+    // Wren has one goat left besides the one that she rides.
     ASSERT_EQ(Items(GOAT).size(), 2u);
     EXPECT_TRUE(Items(GOAT)[0]->Owner().Find("View/Ridden")->IsActive());
     EXPECT_FALSE(Items(GOAT)[1]->Owner().Find("View/Ridden")->IsActive());
     WaitForPictures();
     Save("ridden");
 
-    // The mount expires while she is on another screen.
+    // The mount expires while Wren is on another screen.
     Close();
     server.With([](server::World& world) {
         world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {"horse": {"ts": 5}}})"));
