@@ -121,7 +121,7 @@ TEST_F(BossEventTest, NewFightersInTheOpenRankingGetTheirLevels) {
         Until([&] { return !Part(*Row(place), "Avatar/Level/Label").Get<engine::Label>()->Text().empty(); });
     EXPECT_FALSE(driver->Sees("Alert"));
 
-    // In a crowd, only the profiles of visible players are requested, and each only once.
+    // If many players join at once, only the profiles of the visible ones are requested, and each only once.
     Happen("crowd", 300);
     Until([this] { return Fighters() > 200; });
     for (int i = 0; i < 2; ++i) strike(GONE + 1);
@@ -318,13 +318,13 @@ TEST_F(BossEventTest, RewardOpensOnTheHomeScreenAndIsCollectedOnce) {
     EXPECT_FALSE(driver->Sees("BossEventReward"));
 }
 
-/// Compares the places in the preview, from the best to the worst.
 TEST_F(BossEventTest, ThePreviewShowsThePlayersNeighbours) {
     Start();
     EnterHome();
     struct Case {
         int fighters;
         int place;
+        /// The places in the preview, from the best to the worst.
         std::vector<std::string> shown;
     };
     const std::vector<Case> cases{{10, 1, {"1", "2", "3", "4"}},

@@ -76,7 +76,7 @@ TEST_F(DetoursTest, DiceDoNotRollAheadOfTheScript) {
     PlayUntil(62);
 }
 
-/// Players who repeat a training still have the XP from the first time.
+/// Players who repeat a training still have the XP from the first time, so any roll may bring a new level.
 TEST_F(DetoursTest, UnexpectedNewLevelOnlyInterruptsTheStep) {
     ComeBack(15);
     PlayUntil(19);
@@ -141,7 +141,7 @@ TEST_F(DetoursTest, JacketIsShownWhicheverItemGroupWasOpenLast) {
     PlayUntil(10);
 }
 
-/// Some servers give the sword before the training.
+/// A server may give the sword before the training.
 TEST_F(DetoursTest, SwordIsHiddenInTheWardrobeBeforeItsTraining) {
     for (const auto& [start, step, isThere] : {std::tuple(7, 12, false), {64, 67, true}}) {
         SCOPED_TRACE(step);

@@ -54,7 +54,8 @@ TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     driver->Tap("Accept");
     Until([this] { return driver->Sees("Content/Guest"); });
     driver->Wait(1);
-    // By then the server has a gift for the new player, which mustn't be announced during the tutorial.
+    // Let time pass, so that the gift for new players is recent enough for a toast. None may appear during
+    // the tutorial.
     server.With([](server::World& world) { world.Advance(5); });
     driver->Tap("Content/Guest");
     Until([] { return GameServices::IsAnyTutorialActive(); });

@@ -17,7 +17,7 @@ public:
     enum class Habit {
         LooksFirst,
         TapsTwice,
-        /// Taps three times a second, always at the place that was pointed at last.
+        /// Taps about three times a second at the place that was pointed at last.
         TapsOn,
     };
 
@@ -209,7 +209,7 @@ private:
     void LookForFlaws(int step) {
         const auto look = [&](engine::Node& node) {
             for (const std::string& flaw : engine::FindFlaws(node))
-                // The points that rise from a hero disappear at once.
+                // The points that rise from a hero are only visible for a moment.
                 if (flaw.find(".Pop.") == std::string::npos) ADD_FAILURE() << "step " << step << ": " << flaw;
         };
         const auto* const panels = GameServices::GetService<PanelsManager>();

@@ -56,8 +56,8 @@ TEST(FirstPlaySteps, KeepTheIndexesThatTheServerSaves) {
               " 7:7 10:11 11:11 13:13 15:15 62:64 64:64 67:68 68:68 72:72 120:122 132:133 136:137 143:999");
     EXPECT_EQ(states, " 0:1 7:3 10:2 11:2 13:3 15:4 62:6 64:5 68:5 72:5 120:8 122:8 133:8");
 
-    // The server counts the saved steps. At these numbers it gives the player the jacket, the sword, gems and
-    // keys.
+    // Each save contains the step's number, which counts only the steps that are saved. At these numbers the
+    // server gives the player the jacket, the sword, gems and keys.
     for (const auto& [index, number] : {std::pair(7, 7), {62, 47}, {120, 80}, {140, 97}}) {
         const auto isSaved = [](const auto& step) {
             return dynamic_cast<const TutorialStep&>(*step).sendToBI;

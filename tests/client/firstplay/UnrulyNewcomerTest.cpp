@@ -128,8 +128,8 @@ private:
                panels.GetLastSettings(PanelType::ChooseGuildPanelV2).first;
     }
 
-    /// Follows the hand until `isDone` returns true. Meanwhile the game isn't restarted and doesn't get a new
-    /// connection, as either could help a player who is stuck.
+    /// Follows the hand until `isDone` returns true. Meanwhile the test neither restarts the game nor ends
+    /// its connection, as either could help a player who is stuck.
     void Behave(const std::function<bool()>& isDone) {
         for (const double end = _now + LONGEST_STEP_SECONDS; !isDone() && !HasFailure();) {
             if (_now > end) return ReportStuck();

@@ -101,7 +101,7 @@ private:
 };
 
 TEST_F(HeroPicturesTest, PicturesAreDrawnOnceAndThenLoadedFromTheDevice) {
-    // Members of the player's guild, and strangers whose looks must be requested first
+    // Members of the player's guild, and others, some of whose looks must be requested first
     std::vector<std::int64_t> players;
     server.With([&players](server::World& world) {
         for (std::int64_t id = 1001; players.size() < 50; ++id)
@@ -260,7 +260,7 @@ TEST_F(HeroPicturesTest, UnknownPlayerHasNoPictureUntilTheProfileArrives) {
     server.RespondNormally();
     Until([&] { return IsReady(&jo); });
 
-    // All players without a look have the same picture.
+    // A player whose profile contains no look has the picture of an empty one, even after a restart.
     server.OverrideResponse(
         PROFILE, {.isBare = true, .more = server::Json::Parse(R"({"pinfo": {"1203": {"name": "Tom"}}})")});
     HeroImage* plain = &Add();

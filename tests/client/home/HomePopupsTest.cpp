@@ -36,7 +36,7 @@ protected:
         WaitForHome();
     }
     void WaitForHome(Where where = Where::current()) {
-        // Offers are only shown when the store is ready.
+        // Wait for the store, too. Until it is ready, offers don't show their prices.
         const auto isReady = [] {
             auto* const store = GameServices::GetService<framework::IStoreClient>();
             return IsShown(PanelType::Main) && store && store->GetProduct("gems_100");
@@ -187,7 +187,7 @@ TEST_F(HomePopupsTest, DailyRewardsContinueAfterAWeekAndAfterAMissedDay) {
             if (Popup() != PanelType::None && Popup() != PanelType::DailyRewards) AnswerNext();
         }
         driver->Wait(2);
-        // The previous reward may not have arrived yet.
+        // The request for the previous reward may still block touches.
         Until([this] { return !IsTouchBlocked(); });
         if (day == 3) {
             const std::int64_t midnight = dayEnd();

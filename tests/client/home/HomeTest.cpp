@@ -113,7 +113,7 @@ TEST_F(HomeTest, NextBattleIsNotAnnouncedBeforeItsDataArrives) {
     const auto asked = [this] { return Sent("logged/battle/getbattlesinfo"); };
     const std::size_t before = asked();
     server.OverrideResponse("logged/battle/getbattlesinfo", {.isHeld = true, .error = "not now"});
-    // The device's clock is slightly behind the server's.
+    // As if the battle had ended on the server slightly before its end on the device's clock.
     server.SendRaw(R"({"battle_log": {")" + std::to_string(GuildBattle::Find().battle->id) +
                    R"(": {"finline": 5}}})");
     Until([&] { return !driver->Sees("Fight/Go") && asked() > before; });
@@ -487,7 +487,7 @@ TEST_F(HomeTest, RefusedLineIsRequestedAgainOnlyAfterAWhile) {
     score();
     EXPECT_GT(Score(), 0);
 
-    // The server leaves out lines without fighters.
+    // The server may leave out a line without fighters.
     const std::string id = std::to_string(battle.battle->id);
     const auto nobody = server::Nested({"battle_log", id, "fighters"}, server::Json::Object());
     server.OverrideResponse(LINE, {.isBare = true, .more = nobody});

@@ -28,7 +28,7 @@ protected:
     }
     ~UpdatesTest() override { GameServices::RemoveService<game::model::GameDataWarehouse>(); }
 
-    /// Returns the update's number. The top bar has processed the update by then.
+    /// Returns the update's number. By then the top bar has received the update, but may not show it yet.
     std::int32_t Receive(std::string_view json) {
         warehouse.OnNetworkDataReceived({{framework::ReadTree<game::model::Root>(json)}});
         driver.Step(2);

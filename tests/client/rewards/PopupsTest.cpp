@@ -16,7 +16,7 @@ protected:
         driver->Wait(1.5f);
     }
 
-    /// The popup's buttons appear last.
+    /// Also waits for the popup's buttons, which appear last.
     void WaitForPopup(const char* popup, Where where = Where::current()) {
         UntilSeen(popup, where);
         driver->Wait(2.5f);

@@ -78,8 +78,8 @@ TEST_F(SeasonJourneyTest, SeasonEndsWithItsRewardsAndTheNextOneBegins) {
         SCOPED_TRACE(day);
         PassHours(DAY);
         Until([] { return IsShown(PanelType::Main); });
-        // As if the player had returned to the home screen. That is enough for the game to notice the new
-        // day.
+        // Look for popups that are due, as when the player returns to the home screen. A new day alone
+        // doesn't open any.
         driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
         Until([this] { return Popup() != PanelType::None; });
         Panels popups = AnswerAll();

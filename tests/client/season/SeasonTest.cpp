@@ -183,7 +183,7 @@ TEST_F(SeasonTest, NextBattleCanBeTheSecondOneOfADay) {
     EXPECT_EQ(driver->Text("Next/Battle/Hour"), "2:00 AM");
 }
 
-/// Starts half a minute before midnight.
+/// The server starts half a minute before midnight.
 class SeasonAtMidnightTest : public SeasonTest {
 protected:
     SeasonAtMidnightTest() : SeasonTest(NEW_YEAR - 30) {}

@@ -214,7 +214,7 @@ TEST_F(ShopTest, ChainOffersFollowEachOtherUpToTheFreeOne) {
     EnterShop("BottomMenu/Shop");
     const std::int64_t gems = Gems();
     const std::int64_t energy = Energy();
-    // The cheapest offer, below the featured one.
+    // The first offer of the chain, which is the cheapest special offer.
     driver->Tap(PriceOf("Specials/Grid/Special", 0));
     Collect();
     for (const char* const price : {"$1.99", "Free"}) {
@@ -253,7 +253,7 @@ TEST_F(ShopTest, FlashOfferPopsUpOnceAndCanBeBoughtThere) {
     Collect();
     EXPECT_FALSE(driver->Sees("FlashOffer/Window"));
     EXPECT_EQ(Energy(), energy + 150);
-    // After a purchase, the home screen recommends a guild.
+    // After this purchase, the home screen recommends a guild.
     Until([this] { return driver->Sees("Panels/GuildRecommendation"); });
     driver->Wait(1);
     driver->PressBack();

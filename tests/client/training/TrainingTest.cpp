@@ -288,7 +288,8 @@ TEST_F(TrainingTest, PreviewLeadsToTheCurrentLine) {
     panel.AddCanvasToOutpost();
     AdvanceBoth(1);
     Save("preview");
-    // A response from the server may just have set the game's clock back to the time of the previous line.
+    // Look only at the last line. If a response has just set the game's clock back a little, the line before
+    // it shows this text, too.
     const char* const ends = "Lines3/Slots/Line/State/Clock/On/Face/Soon";
     EXPECT_EQ(driver->Text(ends), "Almost over!");
     panel.RemoveCanvasToOutpost();
@@ -317,7 +318,7 @@ private:
 };
 
 TEST_F(TrainingTest, HomeShowsTheTrainingsWhileATutorialIsRunning) {
-    // The guilds of the first tutorial have no other battles.
+    // Remove all battles, as the guilds of the first tutorial have only the trainings.
     server.With([](server::World& world) {
         const server::Json battles = server::At(world.Common(), {"battle_log"});
         for (const auto& [id, battle] : battles.Members())

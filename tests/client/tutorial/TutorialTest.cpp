@@ -143,7 +143,7 @@ TEST_F(TutorialTest, StoppingATutorialRemovesEverythingOfIt) {
     EXPECT_TRUE(driver->Sees("Look!"));
     EXPECT_FALSE(CanTap("BottomMenu/Player"));
 
-    // Maintenance, updates and restarts raise this event, too.
+    // Maintenance, required updates of the game and restarts raise this event, too.
     game::model::RaiseEvent<game::model::StopTutorialEventData>();
     for (int i = 0; i < 40; ++i) driver->Step();
     EXPECT_FALSE(GameServices::IsAnyTutorialActive());

@@ -16,8 +16,8 @@ class ActionsTests : public GameFixture {
 protected:
     ActionsTests() { LogIn(WREN); }
 
-    /// The line that was logged last. If an action was refused, this is the reason; the details are logged
-    /// before it.
+    /// Returns the line that was logged last. If an action was refused, this is the reason; the details are
+    /// logged before it.
     std::string LastLogLine() {
         const Lines lines = TakeLines();
         return lines.empty() ? "" : lines.back();

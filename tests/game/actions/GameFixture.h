@@ -69,7 +69,7 @@ protected:
     Gameplay& Play() { return game->Gameplay(); }
     model::Root& Data() { return game->DataWarehouse().Data(); }
 
-    /// The tasks of the requests that the server has received since the last call.
+    /// Returns the tasks of the requests that the server has received since the last call.
     framework::Lines TakeTasks() {
         framework::Lines tasks = server.Tasks();
         server.ForgetRequests();

@@ -111,7 +111,7 @@ protected:
         ExpectRequests({RELOAD, LOGIN});
     }
 
-    /// The contents of all files that the game has stored on the device.
+    /// Returns the contents of all files that the game has stored on the device.
     std::string ReadDataFolder() const {
         std::string all;
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder.path)) {

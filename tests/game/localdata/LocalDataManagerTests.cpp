@@ -34,7 +34,7 @@ protected:
         locator->EventsHub().Rise(framework::ReadTree<TNode>(json));
         locator->Tick();
     }
-    /// The names of the events since the last call.
+    /// Returns the names of the events since the last call.
     std::string TakeEvents() {
         constexpr std::string_view START = "[EVENTS_HUB] rising event: ";
         locator->Tick();

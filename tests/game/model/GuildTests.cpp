@@ -123,7 +123,7 @@ TEST(GuildTests, InvitationUpdateResetsSeenAndKeepsIsAuto) {
     receive(R"({"invitation_id":1,"is_auto":1})");
     EXPECT_FALSE(invitation.seen);
     EXPECT_FALSE(invitation.IsAuto());
-    // Another account has logged in.
+    // A restart clears the invitation.
     invitation.Clear();
     receive(R"({"invitation_id":2,"is_auto":1})");
     EXPECT_TRUE(invitation.IsAuto());

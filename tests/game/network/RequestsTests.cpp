@@ -60,8 +60,8 @@ protected:
     std::optional<LocalDataManager> localData{std::in_place, services.Logger(), storage, keys, nullptr};
 };
 
-/// The request's text without the values that all requests of its kind have: "req_id", "version", "platform"
-/// and, for logged requests, "token". Also checks these values.
+/// Returns the request's text without the values that all requests of its kind have: "req_id", "version",
+/// "platform" and, for logged requests, "token". Also checks these values.
 std::string OwnPart(const NetworkMessage& message) {
     std::string text = message.ToText();
     std::string envelope = "{\"req_id\":" + std::to_string(message.Id()) + ",\"version\":\"" +

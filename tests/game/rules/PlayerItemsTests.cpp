@@ -144,7 +144,8 @@ TEST_F(PlayerSeasonPassTests, ReachedTiersCanBeClaimed) {
 }
 
 TEST_F(PlayerSeasonPassTests, BadgeIsResetIfASeasonBeganWhileTheGameWasClosed) {
-    // In an earlier run of the game, tier 2 was the last that could be claimed.
+    // When the pass was last opened, in an earlier run of the game, tier 2 was the last that could be
+    // claimed.
     settings->seasonPassLastReachedMilestoneNo.Set(2);
     Receive(R"({"ts":1000,"season":{"no":2},"static_seasonpasses":[{"no":1,"season_no":2,"pts":50},
         {"no":2,"season_no":2,"pts":100}],"player":{"spass":{"pts":0}}})");
