@@ -62,16 +62,16 @@ public:
     std::int32_t battleUpdates = 0;
     /// Grows with each further update of what happens in the battle, such as scores.
     std::int32_t activityUpdates = 0;
-    /// Whether the server has sent the whole battle in response to a request. From then on, a line that is
-    /// missing in `lines` has no fighters.
+    /// Set when the server has sent the whole battle in response to a request with a callback. From then on,
+    /// a line that is missing in `lines` has no fighters.
     bool areLinesLoaded = false;
     /// Set when an update of a known battle contains all lines. Stays set while the following updates contain
     /// at least one line.
     bool wasFullUpdate = false;
     /// True while scores of a boss event have arrived, but not yet its full list of fighters.
     bool areFightersMissing = false;
-    /// Set before a reload, until an update contains all fighters, and not only some with new scores. That
-    /// update removes the fighters that it doesn't contain.
+    /// Set before a reload. The next update with all lines of the battle, or with a boss event's full list of
+    /// fighters, resets it and removes the fighters that it doesn't contain.
     bool areFightersOutdated = false;
 
 protected:

@@ -40,12 +40,13 @@ public:
     std::span<const std::int64_t> GetHeroPreviews1(std::optional<std::int64_t> myGuildId) const;
     std::span<const std::int64_t> GetHeroPreviews2(std::optional<std::int64_t> myGuildId) const;
 
-    /// The number of lines whose fighters are known.
+    /// The number of lines for which the battle has data.
     std::int32_t GetDetailedLinesCount() const;
     std::int32_t GetLinesCount() const;
-    /// Returns the indexes of the lines whose fighters are known, largest first.
+    /// Returns the indexes of the lines for which the battle has data, largest first.
     std::vector<std::int32_t> GetLinesOrder() const;
-    /// Returns when the next of the known lines ends. Empty if all of them are over.
+    /// Returns when the next line ends, among those for which the battle has data. Empty if all of them are
+    /// over.
     std::optional<std::int64_t> TryGetNextLineEndTimestamp(std::int64_t now) const;
     std::int64_t GetSkirmishModeTimestampForLine(std::int32_t lineIndex) const;
     std::int64_t GetSkirmishModeTimestampForBattle() const { return GetStartTimestamp(); }

@@ -53,7 +53,7 @@ public:
     const BattleLines::Entries& GetAllLines() const;
     /// Null if the player isn't on the line.
     std::shared_ptr<FighterLog> GetFighterAtLine(std::int64_t fighterId, std::int32_t lineIndex) const;
-    /// Returns the player's entry on the first line that has the player, or null.
+    /// Returns the player's entry on one of the lines, or null.
     std::shared_ptr<FighterLog> GetFighterAtRandomLine(std::int64_t id) const;
 
     /// Sorted by score, highest first.

@@ -42,13 +42,14 @@ class BattleMove : public framework::NodeOf<BattleMove> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Does nothing during a tutorial, which creates its own rolls.
+    /// Keeps the roll while a tutorial is running.
     void Clear() override;
 
     /// Whether there is a face for each of the three dice. Without the faces, the dice can't land.
     bool CanBeShown() const;
 
-    /// Whether the update with this roll also contained a level-up.
+    /// Whether the update with this roll also contained a level-up. Reset when the player collects the new
+    /// level's rewards.
     bool wasLevelUp = false;
     /// Set when a popup shows the player's new position in the guild.
     bool changedGuildRankingPosition = false;

@@ -12,7 +12,8 @@ namespace game::model {
 
 class DivisionPromotionSetup;
 
-/// An error message from the server, usually because it refused a request. Empty if there is none.
+/// An error message from the server, usually because it refused a request. May be empty, which means that
+/// there is no error.
 class Error : public framework::Primitive<framework::Text> {};
 /// The id of the request that an update responds to.
 class ReqId : public framework::Primitive<std::int32_t> {};
@@ -133,7 +134,7 @@ private:
 /// When an announced maintenance begins, in server time.
 class MaintenanceUpcoming : public framework::Primitive<std::int64_t> {};
 
-/// When the server's list of graphics last changed.
+/// The version of the server's list of graphics.
 class AssetsTimestamp : public framework::Primitive<std::int64_t> {};
 /// The server sends a file as [id, quality, name, short name].
 class GraphicFile : public framework::NodeOf<GraphicFile> {

@@ -69,7 +69,7 @@ public:
     std::int64_t GetGuild2(std::optional<std::int64_t> myGuildId) const;
     std::int64_t GetScore1(std::optional<std::int64_t> myGuildId) const;
     std::int64_t GetScore2(std::optional<std::int64_t> myGuildId) const;
-    /// Whether the player's guild has won.
+    /// Whether this guild has won the battle.
     bool GetBattleResult(std::int64_t myGuildId) const;
 
     /// Null for notices, and if the type or the amount is missing.
@@ -103,7 +103,8 @@ public:
     framework::Leaf<std::int64_t> ownChampionScore;
     framework::Leaf<std::int64_t> ownTankScore;
     framework::Leaf<Group> layout;
-    /// The guild, season and rank that a league, trophy or season gift is about.
+    /// The guild, season and rank that a league, trophy or season gift is about. A boss event's reward has a
+    /// rank, too.
     framework::Leaf<std::int64_t> guildId;
     framework::Leaf<std::int32_t> seasonNumber;
     framework::Leaf<std::int32_t> rank;

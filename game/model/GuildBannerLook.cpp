@@ -6,7 +6,7 @@ namespace game::model {
 
 namespace {
 
-/// In the order in which the server sends and receives them.
+/// The parts and colours of a banner, in the order in which the server sends and receives them.
 constexpr struct {
     GuildBannerLookElement element;
     std::int32_t GuildBannerLook::*field;

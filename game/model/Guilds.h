@@ -43,7 +43,7 @@ protected:
     void OnUpdate() override { ++updates; }
 };
 
-/// All guilds about which the server has sent data.
+/// The guilds that the client has data about, by id.
 class Guilds : public NodesById<Guild> {
 public:
     Guilds();

@@ -54,10 +54,10 @@ public:
     std::int32_t GetGuildPlace(std::int64_t guildId) const;
 };
 
-/// The places of individual players in the season's ranking, by player id.
+/// The player's own place in the season's ranking. The key is the player's id.
 class SeasonRankingPosition : public framework::Map<std::int64_t, SeasonRankingPositionData> {
 public:
-    /// 0 if the place isn't known.
+    /// 0 if the player isn't ranked, or if the place isn't known.
     std::int32_t Get(std::int64_t playerId) const;
 };
 

@@ -15,7 +15,7 @@ using FighterList = model::BattleActionsBase::FighterList;
 
 struct BattleChange {
     const Battle* before = nullptr;
-    /// Contains only the data in the update.
+    /// The battle in the update. `CopyMissing` adds some of the current data to it.
     const Battle* after = nullptr;
 };
 

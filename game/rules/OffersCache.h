@@ -13,8 +13,8 @@ namespace model {
 class Root;
 }
 
-/// The offers of one kind. Built by the first query, and kept until their source changes or the first of them
-/// ends. Also remembers which of them the player has seen.
+/// The offers of one kind. Built by the first query, and kept until their source changes, the first of them
+/// ends or `ClearCache` is called. Also remembers which of them the player has seen.
 template <class T>
 class OffersCache : public framework::WeakTarget {
 public:
@@ -76,7 +76,7 @@ private:
 
     bool IsDataValid() const;
     bool IsSeen(std::int64_t id) const;
-    /// Forgets seen offers that no longer exist. Only does so once after each `ClearCache`.
+    /// Forgets seen offers that are no longer available. Only does so once after each `ClearCache`.
     void ForgetRemovedOffers(const Items& items);
     /// Clears the cache when the first of the offers ends.
     void ScheduleClearCache();

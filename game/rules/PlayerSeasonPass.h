@@ -19,7 +19,8 @@ public:
     PlayerSeasonPass(const model::Root& data, LocalDataManager& localDataManager,
                      framework::EventsHub* eventsHub);
 
-    /// With `includePremium`, also returns true if only the tier's premium reward is left.
+    /// With `includePremium`, also returns true if only the tier's premium reward is left and the player has
+    /// the premium pass.
     bool CanBeClaimed(const model::SeasonPassTier* tier, bool includePremium) const;
     /// Null if there is nothing to claim.
     Tier GetFirstToClaim(bool includePremium) const;
@@ -27,8 +28,8 @@ public:
     /// Returns the last tier if all have been reached. Null if the season has no tiers.
     Tier GetFirstToReach() const;
     bool AnyTierCanBeClaimed() const { return GetFirstToClaim(true) != nullptr; }
-    /// Whether there is more to claim than when the player last looked at the pass. Points gained while the
-    /// game was closed may go unnoticed until the points change again.
+    /// Whether the player has reached another tier since they last opened the pass, and can claim its normal
+    /// reward. Points gained while the game was closed may go unnoticed until the points change again.
     bool ShouldShowBadge() const;
 
     void OnEvent(const model::Player& player) override;
