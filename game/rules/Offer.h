@@ -42,7 +42,8 @@ public:
     bool CanBeBought() const;
     model::ItemConfigs GetRewards() const;
     model::ItemConfigs GetSkinRewards() const;
-    /// Returns the picture for a row with this many offers.
+    /// Returns the offer's picture for the shop: the big one if the shop has one special offer, the medium
+    /// one if it has two, otherwise the small one.
     std::uint64_t GetShopImage(int offersAmount) const;
 
 private:
