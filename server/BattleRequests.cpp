@@ -122,8 +122,8 @@ void Reward(Call& call, Roll roll, std::int64_t multiplier, Json crit) {
     if (roll.type == ENERGY) reward.Set("en", roll.amount);
     if (roll.type == SHIELD) reward.Set("sh", roll.amount);
     call.world.GiveReward(call.player, reward);
-    // The client shows the player's new values together with the roll if they are in the same update as
-    // `move`.
+    // The client reads these values from the update that contains `move`, so send them even if they haven't
+    // changed.
     call.Add("player", Json::Object({{"id", call.player.id},
                                      {"xp", At(call.player.own, {"player", "xp"})},
                                      {"en", At(call.player.own, {"player", "en"})}}));

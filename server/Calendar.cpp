@@ -32,7 +32,7 @@ constexpr int BOSS = 13;
 /// The type of season points in a gift, also numbered as on the wire.
 constexpr int SEASON_POINTS = 10;
 
-/// The audience of changes that aren't sent to anybody. Clients get the data when they request it.
+/// The audience of changes that aren't sent to anybody. Clients request most of this data when they need it.
 bool Nobody(const Player&) {
     return false;
 }
@@ -573,8 +573,8 @@ void Calendar::DecideUnseenBattles() {
     RankGuilds();
 
     std::vector<Json::Member> earned = At(_world.Common(), {"season_points"}).Members();
-    // Some people earn many points and others hardly any, so only active players reach the top of the
-    // ranking.
+    // Some people earn many points and others hardly any, so players have to be active to reach the top of
+    // the ranking.
     for (auto& [person, sum] : earned)
         sum = Number(sum) + _world.Random(0, static_cast<int>(Number(Json(person)) % 14));
     _world.Change(Json::Object({{"season_points", Json::Object(std::move(earned))}}), Nobody);

@@ -18,14 +18,15 @@ bool IsOver(const Json& battle);
 /// Whether the guild fights in this battle. False for guild 0.
 bool HasGuild(const Json& battle, std::int64_t guild);
 
-/// Starts and ends everything that is scheduled: battles with their lines, boss events and seasons. Each day
-/// the guilds of the league fight each other in pairs. Battles without players aren't played out: their lines
-/// are decided by chance.
+/// Starts and ends guild battles and their lines, boss events and seasons when they are due. Each day the
+/// guilds of the league fight each other in pairs. Battles without players aren't played out: their lines are
+/// decided by chance.
 class Calendar {
 public:
     explicit Calendar(World& world) : _world(world) {}
 
-    /// Schedules league battles until the end of the season. Call this once, when the world is complete.
+    /// Schedules the season's league battles, and decides the lines that are already over. Call this once,
+    /// when the world is complete.
     void Plan();
     /// Starts and ends whatever is due by now.
     void CatchUp();
@@ -39,16 +40,16 @@ public:
     /// Adds a guild to the league's table if it is missing there, because it is new or had lost all its
     /// members. It fights in the league from the next season on.
     void EnterLeague(std::int64_t guild);
-    /// The guild's current or next battle; 0 for none.
+    /// The guild's current or next battle in "battle_log"; 0 if there is none.
     std::int64_t BattleOf(std::int64_t guild) const;
-    /// Updates everybody's place in the ranking by season points.
+    /// Updates the ranking by season points, and sends players their new places.
     void RankPlayers();
 
 private:
     bool HasPlayers(std::int64_t guild) const;
     /// Null if the guild has no more league battles this season.
     Json NextLeagueBattle(std::int64_t guild) const;
-    /// Schedules league battles for every day from `first` to the end of the season, for all guilds that have
+    /// Schedules league battles for each day from `first` to the end of the season, between guilds that have
     /// none that day.
     void ScheduleLeagueBattles(std::int64_t first);
     /// Returns the battle's entry in "league_preview"; null if it isn't a league battle.
@@ -89,8 +90,8 @@ private:
     std::int64_t _nextBattle = 9200;
     /// Guild battles that are or were in "battle_log". `DecideUnseenBattles` leaves them alone.
     std::set<std::int64_t> _fought;
-    /// Finished battles that aren't in "battle_log" but can be requested: those that were removed from it,
-    /// and those without players that somebody has looked at. Cleared when the season ends.
+    /// Finished guild battles that aren't in "battle_log" but can be requested: those that were removed from
+    /// it, and those without players that somebody has looked at. Cleared when the season ends.
     std::map<std::int64_t, Json> _past;
     std::int64_t _nextUnseenLine = 0;
 };

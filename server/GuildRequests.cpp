@@ -165,8 +165,8 @@ bool IsForsaken(const Json& guild) {
     return Value(guild, "m") == 0;
 }
 
-/// Finds guilds by name. Those that would accept the player come first, and among them those from the
-/// requested country. Without a query, the guild that removed the player is left out.
+/// Finds guilds by name. Open ones that have room and suit the player's level come first, and among them
+/// those from the requested country. Without a query, the guild that removed the player is left out.
 void Search(Call& call) {
     const std::string query = Folded(call.Text("query"));
     const std::string country = call.Text("country");

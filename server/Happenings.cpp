@@ -97,7 +97,7 @@ void SendValue(World& world, Player& player, const char* key, const Json& value)
     world.SendUpdate(player, Json::Object({{key, value}}));
 }
 
-/// Sends a value to all players, and stores it for those who log in later.
+/// Sends a value to all players, and stores it for clients that request it later.
 void Publish(World& world, const char* key, const Json& value) {
     world.Change(Json::Object({{key, value}}), World::Everybody);
 }

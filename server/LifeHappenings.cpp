@@ -243,8 +243,8 @@ void LevelUp(World& world, Player& player, std::int64_t) {
     RaiseLevel(world, SomebodyOf(world, World::GuildOf(player)));
 }
 
-/// Raises the level of one of the townsfolk. Everybody has the same chance, whatever their guild, so that
-/// battles stay fair.
+/// Raises the level of one of the townsfolk. The members of all guilds have the same chance, so that battles
+/// stay fair.
 void Learn(World& world, Player&, std::int64_t) {
     const std::int64_t who = Number(Json(world.Any(At(world.Common(), {"season_points"}).Members()).name));
     if (!world.FindPlayer(who)) RaiseLevel(world, who);

@@ -69,8 +69,8 @@ std::int64_t World::GiveReward(Player& player, Json reward) {
         auto [battle, line] = CurrentLine(GuildOf(player));
         // Between battles, these points count for the next one.
         if (battle == 0) battle = _calendar.BattleOf(GuildOf(player));
-        // The points count for the player's own line, unless it is over: players use them on its screen, even
-        // before its turn.
+        // The points count for the player's own line, unless it is over: players can use them on its screen,
+        // even before its turn.
         const Json& lines = At(_common, {"battle_log", std::to_string(battle), "fighters"});
         for (const auto& [number, fighters] : lines.Members()) {
             const Json* const fighter = FindThing(fighters, player.id);

@@ -187,7 +187,7 @@ constexpr Request REQUESTS[] = {
     {"unlogged/getstaticdata", SendStaticData},
     {"unlogged/getfilesinfo", SendFiles},
     {"unlogged/getlatestclientversion", SendLatestVersion},
-    // Every reply says whether there is a maintenance.
+    // Nothing to add: during maintenance, every reply says how long it will last.
     {"unlogged/checkmaintenance", Nothing},
     {"unlogged/createplayer", CreatePlayer},
     {"unlogged/loginbyplatformid", LoginByPlatform},

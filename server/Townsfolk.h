@@ -22,8 +22,8 @@ public:
     /// season points.
     static void Populate(Json& common);
 
-    /// Returns what a person did in each past season, latest first. For townsfolk most of this is made up
-    /// from their id and level.
+    /// Returns what a person did in past seasons, latest first. For townsfolk most of this is made up from
+    /// their id and level.
     static Json CareerOf(World& world, std::int64_t person);
 
     /// Schedules a happening for a player `seconds` from now. Does nothing if the townsfolk are switched off.

@@ -57,7 +57,7 @@ Json MountFor(const Json& common, const Json& skin) {
     return skin;
 }
 
-/// Adds seasons for about the next two years. They repeat the few seasons from the files.
+/// Repeats the few seasons from the files until there are enough for about two years.
 void AddLaterSeasons(Json& common) {
     constexpr std::int64_t LAST = 30;
     std::vector<Json> seasons = At(common, {"static_seasons"}).Items();
@@ -381,7 +381,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     _calendar.EnterLeague(guild);
     if (!player) return;
     _calendar.EnsureBattle(guild);
-    // Clients restart themselves only if their own player asked to join.
+    // A client that has requested to join or found a guild restarts by itself.
     if (player != _caller) SendUpdate(*player, Json::Object({{"forceinit", 1}}));
 }
 

@@ -161,7 +161,8 @@ public:
     const Json& Common() const { return _common; }
     Json FindBattle(std::int64_t battle) { return _calendar.FindBattle(battle); }
     std::map<std::int64_t, Player>& Players() { return _players; }
-    /// For an unknown token, returns the guest or creates a player, depending on `Settings`; otherwise null.
+    /// Returns the player with this token. For an unknown one, returns the guest, a new player or null,
+    /// depending on `Settings`.
     Player* FindPlayer(std::string_view token);
     Player* FindPlayer(std::int64_t id);
     /// Creates a player without a guild and with a default name in this language. If there is a guest,
