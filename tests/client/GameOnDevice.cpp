@@ -203,8 +203,8 @@ void GameOnDevice::KeepPace(float seconds) {
     _waitingSeconds = game && game->RequestsInProgressCount() > 0 ? _waitingSeconds + seconds : 0;
     // Loading a panel takes real time, as the server's responses do, so slow the game down meanwhile.
     const auto* const panels = GameServices::GetService<PanelsManager>();
-    // If the server sends a response's data and its status separately, the game waits only briefly for the
-    // second part.
+    // If the server sends the status of a response before its data, the game usually waits only a second for
+    // the data.
     constexpr float USUAL_PAUSE = 0.1f;
     _sendingSeconds = server.HasUnfinishedResponse() ? _sendingSeconds + seconds : 0;
     while (_sendingSeconds > USUAL_PAUSE && server.HasUnfinishedResponse())

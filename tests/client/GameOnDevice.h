@@ -64,8 +64,8 @@ protected:
     /// covers it.
     void WaitFor(std::string_view target, Where where = Where::current());
     void WaitFor(PanelType panel, Where where = Where::current());
-    /// Waits until the game has been quiet for almost a second, so that panels have slid in and whatever a
-    /// response has caused is over, too.
+    /// Waits until the game has been quiet for almost a second, so that panels have slid in. Tips may still
+    /// be visible.
     void Settle(Where where = Where::current());
     /// Whether the game is starting, reloading, loading a panel, or waiting for a response or its second
     /// part.

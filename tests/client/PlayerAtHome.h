@@ -87,8 +87,8 @@ protected:
             << "all popups should be closed";
         return answered;
     }
-    /// Removes the popups for a new level and for a new rank in the guild, which the collected rewards may
-    /// cause.
+    /// Removes the popups for a new level and for a new position in the guild's ranking, which the collected
+    /// rewards may cause.
     static Panels WithoutLevels(Panels answered) {
         std::erase(answered, "LevelUp");
         std::erase(answered, "GuildRankingPositionChangedPanel");

@@ -173,7 +173,8 @@ std::set<std::string> IdsOf(const engine::Json& list) {
     return ids;
 }
 
-/// Otherwise heroes would wear the wrong clothes, rewards would be invisible, and offers would have no price.
+/// With unknown ids, heroes would wear the wrong clothes, rewards would be invisible, and offers would have
+/// no price.
 TEST(Content, ReferencesInServerDataExist) {
     const engine::Json numbers = ReadJson("server/world/pictures.json");
     std::set<std::string> pictures;
@@ -239,7 +240,7 @@ TEST(Content, MusicRepeatsWithoutAClick) {
     }
 }
 
-/// Up to 14 icons fly to each of three counters at the same time, 28 per second.
+/// A reward can send 14 icons to each of three counters at the same time, 28 per second.
 TEST(Content, RewardSoundsAreQuieterThanLevelUp) {
     constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE / 28;
     constexpr std::size_t WINDOW_STEPS = 13;
@@ -282,14 +283,14 @@ TEST(Content, RewardSoundsAreQuieterThanLevelUp) {
     EXPECT_LT(loudness("gain", 3, 14), newLevel);
 }
 
-/// Opens each bundle as the game does after downloading it.
+/// Opens each bundle of the highest quality as the game does after downloading it.
 TEST(Delivery, BundlesLoadWithoutErrors) {
     std::vector<std::string> errors;
     const int listener = engine::log::AddMainThreadListener([&](const engine::log::Message& message) {
         if (message.kind != engine::LogKind::Log) errors.push_back(message.text);
     });
     {
-        // Without the first scene, which would try to connect to the game's server.
+        // Don't load the first scene, because it would try to connect to the game's server.
         engine::Driver driver({.registerTypes = ClientApp::RegisterTypes});
         int count = 0;
         for (const auto& file : std::filesystem::directory_iterator(DELIVERY_FOLDER "/server/100")) {

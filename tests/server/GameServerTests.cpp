@@ -19,7 +19,7 @@ using server::Number;
 
 namespace {
 
-/// A client that speaks the protocol without using the game's own classes.
+/// A minimal client for the server's protocol.
 class Caller {
 public:
     explicit Caller(const GameServer& server) {
@@ -252,7 +252,7 @@ TEST(GameServerTest, BriefUpdatesOmitValuesThatTheClientKnows) {
          R"({"guilds":{"11":{"members":{"3":{"xp":9}}}}})"},
         {R"({"guilds":{"11":{"members":{"3":{"del":1}}}}})", ""},
         {R"({"guilds":{"11":{"members":{"3":{"lvl":4,"xp":9}}}}})", ""},
-        // The same values again mean another attack.
+        // `critrel` is sent even if its values are the same as before, because they mean another attack.
         {R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"id":5,"tm":1,"sc":10}]}}}})", ""},
         {R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"id":5,"tm":1,"sc":12}]}}}})",
          R"({"battle_log":{"1":{"critrel":[5,6],"fighters":{"0":[{"sc":12,"id":5}]}}}})"},

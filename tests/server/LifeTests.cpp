@@ -195,7 +195,7 @@ TEST(LifeTest, AWeekBringsBattlesBossesAndReports) {
     EXPECT_GE(tables.size(), 7U);
     EXPECT_GE(reports, 3);
     EXPECT_TRUE(isBossRewarded);
-    // No guild gets ahead of the others.
+    // Guilds should gain levels at about the same rate.
     for (const char* guild : {"11", "12", "13", "30"})
         EXPECT_NEAR(LevelsGained(world, At(guilds, {guild, "members"})), 0.3, 0.3) << guild;
     wren.ExpectUpToDate();

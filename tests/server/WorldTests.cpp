@@ -478,7 +478,8 @@ TEST_F(WorldTest, TutorialHasScriptedRollsGiftsAndSavedStep) {
     Ask(newcomer, "logged/player/savetutorial", R"({"tut_ver": 14})");
     EXPECT_EQ(Number(At(Ask(newcomer, "logged/player/init"), {"tutorial", "ret_to_step"})), 71);
 
-    // The ninth roll of the first training brings a new level. The rewards are given only once.
+    // The ninth roll of the first training brings a new level. Saving the same step twice gives its rewards
+    // only once.
     Ask(newcomer, "logged/battle/tutorial", R"({"multiplier": 1, "tutorial_no": 1, "step_no": 9})");
     EXPECT_EQ(Own(newcomer, "lvl"), 2);
     for (int time = 0; time < 2; ++time)

@@ -13,7 +13,7 @@
 namespace client {
 
 /// Sets up services, settings and texts for the gallery's scene. The game itself doesn't run, so that widgets
-/// can be viewed and tested without a server.
+/// can be tested without a server.
 class GalleryStart final : public framework::VorlithInitializer {
 public:
     static void Describe(engine::Descriptor<GalleryStart>& /*d*/) {}

@@ -51,7 +51,7 @@ const GamePanel* TopPanel() {
     return PanelsManager::GetShowedPanel<GamePanel>(open.back());
 }
 
-/// Returns the panel on top if it is a popup, otherwise null. A full screen stays until another one opens.
+/// Returns the panel on top if it is a popup, otherwise null.
 const GamePanel* TopPopup() {
     const auto* const top = TopPanel();
     return top && !top->Settings().isFullScreen ? top : nullptr;

@@ -33,8 +33,8 @@ public:
     /// Adds a check for the contents of popups. In each pause, it runs for every open popup before that is
     /// closed. The other checks run only after that, because the top bar may wait for popups to close.
     void AddPopupCheck(Check check) { _popupChecks.push_back(std::move(check)); }
-    /// Sets a function that is called after each action and during pauses, for things that players can't do
-    /// within the game, such as starting it again.
+    /// Sets a function that is called regularly, also during pauses, for things that players can't do within
+    /// the game, such as starting it again.
     void BetweenActions(std::function<void()> action) { _betweenActions = std::move(action); }
 
     /// Plays for about this many seconds of game time.

@@ -49,7 +49,7 @@ protected:
         std::string shown = driver->Text(label);
         // Some labels shorten large numbers: 13645 is shown as 13.64k.
         const bool isShort = shown.ends_with('k') || shown.ends_with('M');
-        // Ignore separators between thousands, and words after the number.
+        // Compare only digits and slashes, because labels may also contain separators and words.
         for (std::string* const text : {&shown, &truth})
             std::erase_if(*text,
                           [](char c) { return c != '/' && !std::isdigit(static_cast<unsigned char>(c)); });
@@ -128,8 +128,8 @@ protected:
         return Compare("Standing/Place", std::to_string(me - ranking.begin() + 1));
     }
     /// Compares a score on the screen with the state tree and, if they differ, with the server's data. A late
-    /// response can reset the state tree to a lower score until the next update, but the screen keeps the
-    /// higher one.
+    /// response can reset the state tree to a lower score until the next update, while the screen still shows
+    /// the higher one.
     std::string CompareScore(const char* label, std::int64_t score, const BattlePanelConfig& opened) {
         std::string fault = Compare(label, std::to_string(score));
         if (fault.empty()) return fault;

@@ -146,7 +146,7 @@ public:
         });
         Tap(way);
     }
-    /// Returns the button that collects the season pass's reward at this many points.
+    /// Returns the button that collects the season pass's free reward at this many points.
     engine::Node& ClaimAt(const std::string& points) {
         for (engine::Node* const tier : driver->FindAll("Rows/Tier"))
             if (tier->Find("Milestone/Points")->Get<engine::Label>()->Text() == points)

@@ -188,7 +188,7 @@ TEST_F(WaysOnTest, GoingBackRestoresEarlierContentOfAPopup) {
     Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1002});
     Tap("HeroPreview/Window/Content/GuildBanner/Tap");
     Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1005});
-    // Close both before the first one has faded out.
+    // Close the top two popups quickly, the second while the first is still fading out.
     for (int i = 0; i < 2; ++i) driver->PressBack();
     UntilPanelsRest();
     ASSERT_TRUE(driver->Sees("HeroPreview/Window"));
@@ -226,7 +226,7 @@ TEST_F(WaysOnTest, RefusedGiftsAreClaimedAgainOnReturnHome) {
     constexpr std::int64_t LAYOUTS[] = {7, 7, 8, 9, 10, 11, 12, 13};
     for (const std::int64_t layout : LAYOUTS) Happen("gift", layout);
     const auto claimAll = [&] {
-        // The gifts may not have arrived yet.
+        // Request the gifts, because they may not have arrived yet.
         GameServices::Gameplay()->guildActions.GetGifts();
         for (std::size_t i = 0; i <= std::size(LAYOUTS); ++i) {
             UntilPanelsRest();

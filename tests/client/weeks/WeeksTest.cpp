@@ -67,7 +67,7 @@ private:
 
 TEST_F(WeeksTest, NewThingsAreAnnouncedOnceAndScreensMatchNewDevice) {
     constexpr int VISITS = 41;
-    // Visit at hours at which nothing begins or ends.
+    // Visit at hours at which no day, boss event or season begins or ends.
     PassHours(4 * 24 + 1);
     StartNow();
     GameServices::LocalData()->seasonInfoShown.Set(0);
