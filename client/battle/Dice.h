@@ -46,7 +46,8 @@ private:
     engine::Event<> _showReward1Event;
     engine::Event<> _showReward2Event;
 
-    /// The latest result. The animator forgets it while it is inactive.
+    /// The latest result, or the template's face before the first roll. Kept here because the animator loses
+    /// its parameters while the die is inactive.
     game::model::RollSlotType _face = game::model::RollSlotType::Attack;
     std::minstd_rand _random{std::random_device{}()};
 };

@@ -58,7 +58,7 @@ private:
     engine::Ref<framework::MultiSwitch> _giftIcon;
     engine::Ref<PlayerToHelp> _player;
     engine::Ref<framework::TextSetter> _rewardAmount;
-    /// Raised when the player has sent the gift.
+    /// Raised without waiting for the server's response, and also in tutorials, where nothing is sent.
     engine::Event<> _giftSendEvent;
     engine::Ref<engine::Animator> _animator;
 

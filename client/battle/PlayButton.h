@@ -131,8 +131,8 @@ private:
     engine::RoutineHandle _autoModeRoutine;
     engine::RoutineHandle _delayedRun;
 
-    /// Whether the next roll has to wait for panels that the last one has opened, until this button's screen
-    /// stays on top again.
+    /// Whether the last roll opens panels, so that the next one has to wait until this button's screen has
+    /// been on top for a few frames.
     bool _isWaitingForPanels = false;
     int _framesOnTop = 0;
     bool _wasAutoModeActive = false;

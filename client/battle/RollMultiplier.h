@@ -11,9 +11,10 @@
 
 namespace client {
 
-/// Multiplies what rolls cost and bring. A tap selects the next step, or the first one if there is no next
-/// step or the player's energy doesn't cover it. When the energy becomes enough for a step above the selected
-/// one, or already is when the screen first opens, a hint says so for a while.
+/// The button that multiplies the cost and the results of rolls. A tap selects the next multiplier, or the
+/// first one if there is no next one or the player doesn't have enough energy for it. A hint appears for a
+/// while when the player gets enough energy for a higher multiplier than the selected one. It also appears
+/// when the screen first opens, if there is enough already.
 class RollMultiplier final : public Refreshed<EnergyUpdateExecute> {
 public:
     static void Describe(engine::Descriptor<RollMultiplier>& d);

@@ -25,8 +25,8 @@ protected:
     engine::Tween GenerateShowTween() override;
     engine::Tween GenerateHideTween() override;
 
-    /// Logs an error if `config` has another type than the panel expects. Null and a plain `PanelConfig` are
-    /// allowed.
+    /// Logs that `config` doesn't have the type that the panel expects. The caller has checked this. Does
+    /// nothing if `config` is null or a plain `PanelConfig`.
     void ReportWrongConfig(const framework::PanelConfig* config, const std::type_info& expected) const;
 
 private:

@@ -39,8 +39,8 @@ public:
     /// same update has also deducted a price in gems, which the counter then shows at once.
     HeldValues(std::int32_t updateNumber, Values which, std::int64_t gems = 0);
 
-    /// Makes what the latest update of the player's data has added fly to its counters at once. For rewards
-    /// that no screen has to present first.
+    /// Shows the increase from the latest update of the player's data at once: it flies from `from` to the
+    /// counters. For rewards that no screen has to present first.
     static void FlyIn(Values which, engine::Vec2 from);
     /// A callback for requests that collect rewards. If the request succeeds, the rewards fly to their
     /// counters.

@@ -14,14 +14,14 @@ public:
     virtual void Refresh() = 0;
 };
 
-/// A component that shows current data. It calls `Refresh` when it is enabled, and while it is enabled on
-/// each event of these types.
+/// A component that shows current data. It calls `Refresh` when it is enabled and, until it is disabled, on
+/// each event of the types `TData`.
 ///
 ///     class GuildPower final : public Refreshed<Player, Guilds> {
 ///         void Refresh() override;
 ///
-/// Include the headers of these event types. If you override `OnEnable` or `OnDisable`, also call the
-/// functions below.
+/// Include the headers of these event types. If you override `OnEnable` or `OnDisable`, also call this
+/// class's version.
 template <class... TData>
 class Refreshed : public engine::Component, public RefreshedBy<TData>... {
 public:

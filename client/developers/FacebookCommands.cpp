@@ -47,7 +47,8 @@ void ShowPicture(const std::shared_ptr<const engine::Pixels>& picture) {
     if (!picture) return framework::Services::Log()->Error("null picture");
     constexpr float SECONDS = 5;
     engine::Engine& engine = engine::Engine::Current();
-    // Use the console as the parent, because the picture is only sure to be visible below a canvas.
+    // Add the picture to the console, which is on a canvas. Elsewhere, it is visible only if a camera draws
+    // it.
     auto* const console = engine.GetScene().FindFirst<framework::ConsoleBehaviour>();
     engine::Node& parent = console ? console->Owner() : engine.GetScene().Root(0);
     auto& sprite = parent.AddChild("Facebook Profile Picture").Add<engine::WorldSprite>();

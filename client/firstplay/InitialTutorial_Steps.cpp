@@ -369,7 +369,7 @@ bool IsChoosingGuild() {
 }
 
 /// Whether nothing covers the guild choice, and the first guild in its list is a recommended one. While the
-/// player searches by name, that guild may not accept new members, or the list may be empty.
+/// player searches by name, the first guild may not accept new members, or the list may be empty.
 bool IsFirstGuildRecommended() {
     const auto* const guilds =
         PanelsManager::GetShowedPanel<ChooseGuildPanelV2>(PanelType::ChooseGuildPanelV2);

@@ -9,7 +9,8 @@ namespace client {
 
 /// Plays a sound when a figure's look changes: the one for the first part that changes. Belongs on the same
 /// node as the figure's `HeroRendererInstance`, which reports all changes except those of weapons and mounts.
-/// The first look after it's enabled is silent.
+/// After it's enabled, the first change is silent, and so is the first change of the skin colour. For a new
+/// figure, both are the first look.
 class HeroLookChangedSounds final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroLookChangedSounds>& d);

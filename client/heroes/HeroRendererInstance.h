@@ -26,7 +26,8 @@ public:
     /// Applies the look two frames later, so that several calls in a row change the figure only once. If the
     /// figure is inactive, waits until it's shown. If the look is the same, only loads missing parts.
     void Setup(Skin skin, Mount mount, std::int64_t playerId);
-    /// Cancels a pending change and shows the figure as it is.
+    /// Cancels a look that hasn't been applied yet, and shows the figure as it is. Parts that are already
+    /// loading still change.
     void Clear();
 
     void SetupEmotion(AvatarEmotion emotion);

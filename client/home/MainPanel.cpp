@@ -40,7 +40,7 @@ game::model::Gifts::List BattleGifts() {
 bool HasGift(const game::model::Battle& battle, const game::model::Gifts::List& gifts, std::int64_t guild) {
     const std::int64_t guild1 = battle.Actions().GetGuild1(guild, true);
     const std::int64_t guild2 = battle.Actions().GetGuild2(guild, true);
-    // Ignore the order of the guilds, as the player may have fought for the other side.
+    // Ignore the order of the guilds, as the player may have changed from one to the other since the battle.
     return std::ranges::any_of(gifts, [&](const auto& gift) {
         return gift && std::minmax(gift->guildId1, gift->guildId2) == std::minmax(guild1, guild2);
     });

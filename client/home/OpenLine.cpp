@@ -59,7 +59,7 @@ void OpenLine::RequestLine(const game::model::Battle& battle, std::int32_t line)
     const auto finish = [this, id = battle.id](bool success) {
         _isAnswered = success;
         // Wait before asking again. Otherwise, after a refusal, each update of the battle would cause another
-        // one.
+        // request.
         if (auto* const runner = GameServices::CoroutineRunner())
             _forgetRoutine =
                 runner->ScheduleWithSeconds(framework::Bind<&OpenLine::Forget>(this), SECONDS_AFTER_REFUSAL);

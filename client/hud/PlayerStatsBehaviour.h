@@ -106,8 +106,8 @@ private:
     /// Shows a new player's values immediately, because none of them have just been gained.
     void ShowFirst();
     void WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type);
-    /// Returns how the updates after number `after`, up to the key's number, have changed a value. Creates
-    /// the change if necessary.
+    /// Returns the record of how the updates after number `after`, up to `key.number`, have changed the
+    /// value. Creates it, or extends one that overlaps.
     Change& ChangeOf(UpdateKey key, std::int32_t after);
     /// Whether a screen is holding the change back to present it.
     bool IsHeld(const Change& change) const;

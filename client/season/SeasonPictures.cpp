@@ -47,7 +47,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::SeasonBattles, "over", Show<PanelType::SeasonBattles, 40>},
     {PanelType::SeasonBattles, "calendar", Show<PanelType::SeasonBattles, 6>},
     {PanelType::SeasonBattles},
-    // This must be the last one, as the season stays like this for the pictures that follow.
+    // Keep this picture last in the list: the season stays like this for the pictures of the next folders.
     {PanelType::SeasonPanel, "", Show<PanelType::SeasonPanel, 6>},
 };
 

@@ -25,7 +25,7 @@ class GamePerformanceManager final : public engine::Component,
 public:
     /// What the player is waiting for. Outside services know these numbers, so don't change them.
     enum class Panel { Invalid = 0, None = 1, Loading = 2, Battle = 3 };
-    /// The part of the loading that is measured.
+    /// The part of the loading that is measured. Outside services know these numbers, too.
     enum class Stage { Invalid = 0, None = 1, Analytics = 2, Network = 3, Instantiate = 4, Enable = 5 };
 
     static void Describe(engine::Descriptor<GamePerformanceManager>& d);

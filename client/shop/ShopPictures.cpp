@@ -21,7 +21,7 @@ game::PlayerOffers& Offers() {
 constexpr const char* SIX_REWARDS = R"("hk": "T_OFFER_NIGHT_KIT_INFO", "rw": {"en": 150, "gems": 1200,
     "skin": 507, "c1": 1, "skin2": 406, "c2": 1, "skin3": 607, "c3": 1, "skin4": 153, "c4": 10})";
 
-/// Shows more special offers than fit with large pictures.
+/// Shows the shop with more than three special offers, which then get only half the width.
 void ShowManyOffers() {
     constexpr std::int64_t SIX_DAYS = 6 * 86400;
     const std::int64_t end = GameServices::GetCurrentTimestamp() + SIX_DAYS;

@@ -46,8 +46,8 @@ public:
     void Attack(std::int64_t fighterId, std::int64_t score);
     /// Whether the score on screen includes all points of the player's side, even those of the latest roll.
     bool ShowsWholeScore() const;
-    /// Lets the last fighter of the player's team score the points that are missing for the goal after all
-    /// rolls, if any.
+    /// If the goal hasn't been reached, lets the last fighter of the player's team score the missing points.
+    /// Call this after the last roll.
     void AttackForRestOfGoal();
 
     /// Null if the panel was opened for a training that doesn't exist.

@@ -58,8 +58,8 @@ private:
     void OnDisable() override { StopListening(this); }
     void Update() override;
 
-    /// If the player isn't among the first owners of the line, removes the player from the fighters and uses
-    /// `_myPlate` instead.
+    /// If the player isn't among the first owners of the line, removes the player from `_fighters1`.
+    /// `_myPlate` shows the player instead, but only once they have fought on this line.
     void ShowMe();
     static void SetUp(const Plates& plates, const Fighters& fighters);
     static void Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter);

@@ -162,8 +162,8 @@ void BattlePreviewPanel::OnBattle(std::int64_t battleId, bool success) {
     ShowLines(battle);
     // Don't wait for lines: a battle that hasn't started may have none yet.
     if (isEmpty) FinishLoading(false);
-    // By now the player may have opened a line. Listening to all lines would replace the selection that its
-    // screen needs.
+    // By now the player may have opened a line, whose screen follows only that line. Following all lines
+    // would replace that.
     const bool isCovered = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!isCovered) GameServices::Gameplay()->battleActions.ListenToBattleAllLines(battleId);
 }

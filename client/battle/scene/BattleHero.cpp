@@ -54,7 +54,7 @@ void BattleHero::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPo
 }
 
 void BattleHero::Update() {
-    // Leave when the successor has appeared, or was removed before that.
+    // Stop showing the fighter when the successor has appeared, or was removed before that.
     if (!_successor || (_successor->FighterId() != 0 && _successor->_heroAnimator->IsAppearing())) return;
     _successor = nullptr;
     Setup(nullptr, 0, false, AvatarEmotion::Normal);

@@ -45,7 +45,8 @@ public:
     /// Called by the figure when it has recovered from a hit.
     void GotHit();
 
-    /// The position in the team, counted from 1. -1 for the player's separate figure.
+    /// The number of the place at which the figure stands, counted from 1. -1 for the separate figure that
+    /// only shows the player.
     std::int32_t PositionIndex() const { return _positionIndex; }
     AvatarEmotion Emotion() const { return _emotion; }
 

@@ -20,7 +20,7 @@ public:
     virtual std::int64_t FighterId() const = 0;
     virtual engine::Node* Transform() = 0;
     virtual engine::Camera* Camera() const = 0;
-    /// Whether the figure is in the camera's view.
+    /// Whether the fighter's place is in the camera's view.
     virtual bool IsVisible() const = 0;
 };
 

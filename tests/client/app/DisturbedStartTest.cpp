@@ -117,8 +117,8 @@ TEST_F(DisturbedStartTest, OpensTheHomeScreenWithTheCurrentAccountsData) {
         std::int64_t id;
         std::string token;
         std::string name;
-        /// The accounts have different numbers of skins, which shows whether any data of the other one is
-        /// left.
+        /// How many skins the account has. The two accounts differ in this, so a wrong number shows that data
+        /// of the other account is left over.
         std::size_t skins;
     };
     std::vector<Account> accounts;

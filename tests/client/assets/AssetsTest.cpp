@@ -13,7 +13,7 @@ namespace {
 using framework::AssetHandlePtr;
 using framework::AssetSource;
 
-// The server's asset ids.
+// The server's ids of two pictures, for skin colours.
 constexpr std::uint64_t HONEY = 171;
 constexpr std::uint64_t OLIVE = 181;
 

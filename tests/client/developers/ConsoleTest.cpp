@@ -146,7 +146,8 @@ TEST_F(ConsoleTest, SendsEveryRequestWithAnUnambiguousName) {
         const std::size_t position = commands.find("\n" + name);
         const bool isUnique = commands.find("\n" + name, position + 1) == std::string::npos;
         SCOPED_TRACE(line);
-        // The response to the previous line may be printed in between.
+        // Search the output instead of comparing it, because it may also contain the response to the previous
+        // line.
         EXPECT_EQ(("\n" + Run(line)).find("\nTrue\n") != std::string::npos, isUnique);
         if (!isUnique) continue;
         const std::string task = request->TryCreate(values)->GetFullMessageName();

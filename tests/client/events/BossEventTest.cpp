@@ -180,7 +180,8 @@ TEST_F(BossEventTest, BossAppearsWhenItsFileCanBeDownloaded) {
 }
 
 TEST_F(BossEventTest, ResponseWithoutFightersMeansAnEmptyRanking) {
-    // This also affects the home screen, which requests the event as well.
+    // The login leaves out the battles, and the responses to requests for the event contain no fighters. The
+    // home screen requests the event, too.
     server.OverrideResponse("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
     server.OverrideResponse("logged/battle/getbattle", {.isBare = true, .times = server::GameServer::ALWAYS});
     Start();

@@ -209,7 +209,7 @@ private:
     void LookForFlaws(int step) {
         const auto look = [&](engine::Node& node) {
             for (const std::string& flaw : engine::FindFlaws(node))
-                // The points that rise from a hero are only visible for a moment.
+                // Ignore the points that pop up when somebody scores, as they are only visible for a moment.
                 if (flaw.find(".Pop.") == std::string::npos) ADD_FAILURE() << "step " << step << ": " << flaw;
         };
         const auto* const panels = GameServices::GetService<PanelsManager>();

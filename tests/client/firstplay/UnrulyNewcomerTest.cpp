@@ -111,8 +111,8 @@ private:
         return ActAlone(Step());
     }
 
-    /// Taps a button that leads back to the guild choice, where no hand points the way. Returns false if
-    /// there is none.
+    /// Taps a button that leads back to the guild choice, as no hand points the way there. Returns false if
+    /// there is no such button.
     bool GoBack() {
         std::set<std::string> ways = {"Close", "Back", "No"};
         if (PanelsManager::IsCovered(PanelType::ChooseGuildPanelV2)) ways.insert("Home");
@@ -281,7 +281,8 @@ private:
         if (Happens(0.3)) HangUp();
     }
 
-    /// Ends the current step first, as a restart would hide that the player was stuck.
+    /// Fails the test if the player can't finish the current step. Call this before a restart, which would
+    /// hide that the player was stuck.
     void ProveNotStuck() {
         BehaveForAStep();
         for (int deeds = OneOf<int>({0, 1, 2}); deeds > 0; --deeds) {

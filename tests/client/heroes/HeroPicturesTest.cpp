@@ -30,7 +30,7 @@ struct PicturesLog final : engine::Component {
         loaded += Contains(line.Message(), "hero avatar: loading from file: ");
     }
 
-    /// Any thread may write to the log.
+    /// Atomic, because lines are counted on the thread that logs them.
     std::atomic<int> drawn = 0;
     std::atomic<int> loaded = 0;
 };
@@ -76,7 +76,7 @@ protected:
         const auto* const image = hero->Owner().Get<engine::Image>();
         return image->IsEnabled() ? image->GetSprite() : nullptr;
     }
-    /// Whether a picture is shown that isn't that of an empty look.
+    /// Whether a picture is shown, other than that of an empty look.
     static bool IsReady(const HeroImage* hero) {
         const engine::SpritePtr shown = Shown(hero);
         return shown && !Contains(shown->name, "0_0_0_0_0_0_0_0_0");
