@@ -40,7 +40,7 @@ public:
     const EntryPtr& Entry() const { return _entry; }
     bool IsTranslated() const { return _translatedEntry != nullptr; }
 
-    /// Opens the battle line that the message refers to. Does nothing for messages that don't share anything.
+    /// Opens the battle line that the message shares. Does nothing for messages of other types.
     void GoTo();
     /// Copies the original text, not the translation.
     void CopyMessageToClipboard();

@@ -12,7 +12,7 @@
 
 namespace client {
 
-/// The player's friends in the game, the next reward for their number, and two ways to invite more.
+/// The player's friends in the game, the next reward for having enough of them, and two ways to invite more.
 class FriendsPanel final : public GamePanel,
                            public framework::Listens<game::model::Player, game::model::FacebookFriends> {
 public:

@@ -6,8 +6,8 @@
 namespace client {
 namespace {
 
-/// Shows the friends of a player who has linked their account on another device. Each bit of `taken` stands
-/// for a claimed reward.
+/// Shows the friends of a player who has linked their account to Facebook on another device. Each bit that is
+/// set in `taken` stands for a claimed reward.
 void ShowFriends(const std::string& friends, int taken) {
     SimulateUpdate(R"({"player": {"platform": 4, "fbreward_tkn": )" + std::to_string(taken) +
                    R"(}, "player2facebook": )" + friends + "}");

@@ -47,7 +47,8 @@ void OpenGuildAsMaster(Use use) {
 }
 
 void OpenMemberMenu(GuildPanel& panel) {
-    // The new ranks take effect in the next frame, which closes all menus.
+    // `OpenGuild` has just changed the ranks, which closes all menus two frames later. Open this menu after
+    // that.
     const engine::Ref<GuildMemberSlot> second = panel.Owner().GetAllInChildren<GuildMemberSlot>().at(1);
     const auto open = [row = second] {
         if (row) row->Owner().Get<framework::MultiSwitchBroadcast>()->SetState(1);

@@ -106,8 +106,7 @@ engine::Routine GuildRankingPositionChangedPanel::PlayAnimation() {
 }
 
 void GuildRankingPositionChangedPanel::MovePlayer() {
-    // The gap at the new position can move while it opens and the gap at the old position closes, so its
-    // position is read again in each frame.
+    // Read the new gap's position in each frame: it can move while this gap opens and the old one closes.
     const auto show = [this, start = _playerSlot->Owner().LocalPosition()](float way) {
         const engine::Vec3 end = _newPositionMarker->Owner().LocalPosition();
         _playerSlot->Owner().SetLocalPosition(start + (end - start) * way);

@@ -19,7 +19,7 @@ public:
 
     PanelType Type() const override { return PanelType::GuildRankingPositionChangedPanel; }
 
-    /// Finds the members again, as a reload may have emptied those that the animation still needs.
+    /// Finds the members again, in case the guild has changed while the connection was lost.
     void RequestRefreshedData() override { FindMembers(); }
 
 private:

@@ -27,7 +27,8 @@ private:
     void Answer(bool isSure);
 
     engine::Ref<framework::TextSetter> _messageLabel;
-    /// 1 if the question is whether the player wants to leave, which needs other buttons.
+    /// 1 if the question is whether to leave the game. The buttons are then Leave and Stay instead of Yes and
+    /// No.
     engine::Ref<framework::MultiSwitch> _answers;
     std::function<void(bool)> _onConfirm;
 };

@@ -18,7 +18,7 @@ public:
     void Setup(const game::model::PlayerHistory* history);
 
 private:
-    /// `isWon` is 1 if the value is above 0.
+    /// One of the numbers. `isWon` is 1 if the number is above 0.
     struct Stat {
         static void Describe(engine::Descriptor<Stat>& d) { d.RequiredFields<&Stat::text, &Stat::isWon>(); }
 

@@ -16,10 +16,11 @@ class Player;
 
 namespace client {
 
-/// The first screen, which also appears after every restart. Opening it starts the game: it asks the
-/// questions that must come first, loads the server's settings and installs the app's own pictures. Then it
-/// logs in or lets the player choose how. When the server refuses a request, the panel tries again after a
-/// few seconds. After a minute of refused logins, the player may sign in again.
+/// The first screen, which also appears after every restart. Opening it starts the game: it asks for
+/// permission to track the player and for consent to the privacy policy, loads the server's settings and
+/// installs the app's own pictures. Then it logs in or lets the player choose how. When the server refuses a
+/// request, the panel tries again after a few seconds. After a minute of refused logins, the player may sign
+/// in again.
 class LoadingGamePanel final
     : public GamePanel,
       public framework::Listens<game::model::GameStateEventData, game::model::Login, game::model::Player> {

@@ -39,7 +39,8 @@ private:
     void Show(Element element);
     void SelectedElement(Element element, std::int32_t id);
     const GuildBannerLookItems& GetItems(Element element) const;
-    /// Returns the colour currently chosen for this element.
+    /// Returns the chosen colour for elements that are colours, such as `IconColor`, and white for all
+    /// others.
     engine::Color ColorOf(Element element) const;
     /// Returns a copy of the item. Flags get the colours that they would have on the banner.
     GuildBannerLookItem Painted(Element element, const GuildBannerLookItem& item) const;

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// A tour that explains the screen below to the guild's leaders. It highlights one place after another, and
-/// each tap leads to the next.
+/// A tour that explains the screen behind it to the guild's leaders. It highlights one place after another,
+/// and each tap leads to the next.
 class GuildMasterTips : public PanelWith<GuildMasterTipsConfig> {
 public:
     static void Describe(engine::Descriptor<GuildMasterTips>& d);

@@ -225,8 +225,8 @@ TEST_P(ChatAfterLogin, ShowsTheSameAfterAPauseAsAfterARestart) {
 
 TEST_P(ChatAfterLogin, PullingLoadsWholeConversations) {
     ReadAll();
-    // The conversations with guilds get more messages than the first response contains. Altogether there are
-    // no more than the server stores.
+    // The conversations with guilds get more messages than the first response contains. The total stays below
+    // the server's limit, so that it deletes none.
     PauseWhileOthersWrite(360);
     Open();
     for (const std::string tab : {"Own", "First", "Hunt"}) {
