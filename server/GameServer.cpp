@@ -42,7 +42,8 @@ constexpr std::string_view REQUESTED_SEPARATELY[] = {
 /// some missing values become 0, and a new season begins without the previous one's chests.
 constexpr Path LASTING = {"player", "guilds", "pinfo", "battle_log"};
 
-/// Returns errors instead of throwing, because tests make this server lose connections on purpose.
+/// Makes network operations return errors instead of throwing them, because tests make this server lose
+/// connections on purpose.
 constexpr auto QUIETLY = asio::as_tuple(asio::use_awaitable);
 
 bool IsUtf8(std::string_view text) {

@@ -40,7 +40,7 @@ struct Request {
 /// Identifies a conversation: {boss event, other guild}. At most one is set; both are 0 for the guild's own
 /// chat.
 using Conversation = std::pair<std::int64_t, std::int64_t>;
-/// Returns the conversation of a message, which has to be as `World::ChatFor` returned it.
+/// Returns the conversation that a message belongs to. `seen` is the message as `World::ChatFor` returned it.
 Conversation ConversationOf(const Json& seen);
 /// Adds the latest messages of the requested conversation, or of all conversations. The request's "offset"
 /// skips that many of the newest.

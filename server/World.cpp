@@ -381,7 +381,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     _calendar.EnterLeague(guild);
     if (!player) return;
     _calendar.EnsureBattle(guild);
-    // A client that has requested to join or found a guild restarts by itself.
+    // A client whose own request to join or create a guild succeeds restarts by itself.
     if (player != _caller) SendUpdate(*player, Json::Object({{"forceinit", 1}}));
 }
 

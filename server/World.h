@@ -184,7 +184,7 @@ public:
     static Audience GuildMates(std::int64_t guild);
     /// Marks a person as online or offline, and sends the change to all players.
     void SetOnline(std::int64_t person, bool isOnline);
-    /// Sends a player which accounts with other services are linked.
+    /// Stores which other services a player's accounts are linked to, and sends this to the player.
     void ShowAccounts(Player& player);
     /// Shows a player's new name, look or level to their guild.
     void ShowMember(const Player& player);

@@ -19,7 +19,7 @@ namespace game {
 ///     game->backgroundRequests.Add(framework::Bind(this, send));
 class BackgroundRequests {
 public:
-    /// Sends one request with `onAnswer` as its callback, or nothing.
+    /// Sends one request with `onAnswer` as its callback, or does nothing if the result is no longer needed.
     using SendFunction = std::function<void(const ResultCallback& onAnswer)>;
 
     explicit BackgroundRequests(Gameplay& gameplay) : _gameplay(gameplay) {}
@@ -28,9 +28,9 @@ public:
     /// later.
     void Add(SendFunction send, ResultCallback onAnswer = {});
 
-    /// `Actions` calls this before it sends a request that should wait for `seconds`. Returns whether the
-    /// request comes from this queue and must not be sent now. Its entry is then added again after that time
-    /// if its request was lost with a connection before, and dropped otherwise.
+    /// `Actions` calls this when a request has to wait for `seconds`. Returns true if the request comes from
+    /// this queue; it must then not be sent now. If it has already been lost with a connection once, it is
+    /// queued again after that time, otherwise it is dropped.
     bool Postpone(double seconds);
 
     /// For requests that are part of a login. If the server refuses one, it is sent again after a while, and

@@ -71,7 +71,7 @@ private:
     /// Calls the roll's callback. A roll without a result has failed.
     static void Finish(SentRoll& roll);
     /// Assigns an arriving result to the oldest roll without one. The result finishes the roll, even if the
-    /// status arrives later or gets lost.
+    /// response to the roll's request arrives later or gets lost.
     void OnDataUpdated();
 
     /// Expires with the callback of the latest request for the list of battles.

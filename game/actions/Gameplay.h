@@ -38,9 +38,9 @@ public:
     /// callback is called if the connection is lost after the status has arrived but before the data.
     ResultCallback Await(ResultCallback onAnswer, Callback onLost = {});
     /// Returns the callback for a request whose result is read from this node of the state tree; actions wrap
-    /// their callers' callbacks in it. The server may send the data separately from the status: after a
-    /// success, `onAnswer` is called when both have arrived, or `seconds` after the status if no data arrive.
-    /// An empty `onAnswer` stays empty.
+    /// their callers' callbacks in it. The server may send the data separately from the status, which is the
+    /// response that accepts or refuses the request: after a success, `onAnswer` is called when both have
+    /// arrived, or `seconds` after the status if no data arrive. An empty `onAnswer` stays empty.
     template <class TNode>
     ResultCallback With(std::shared_ptr<TNode> model::Root::*node, ResultCallback onAnswer,
                         float seconds = SECONDS_FOR_DATA) {

@@ -21,8 +21,10 @@ struct GuildSettings {
     bool isOpen = true;
 };
 
-/// Everything about guilds: chats, members, invitations, applications and gifts. The id of another guild or
-/// of a boss event selects the chat that the player shares with them.
+/// Everything about guilds: chats, members, invitations, applications and gifts. In the functions that send,
+/// load or translate messages, the id of another guild selects the chat with that guild, and the id of a boss
+/// event selects the event's chat. `ShareCritAttack` and `ShareBattleLine` always write to the chat of the
+/// player's guild; their `otherGuildId` is the enemy in the battle.
 class GuildActions final : public Actions {
 public:
     using Actions::Actions;

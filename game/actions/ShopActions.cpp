@@ -48,7 +48,8 @@ void ShopActions::BuyShopProduct(std::int64_t productId, ResultCallback onFinish
 
 void ShopActions::OpenChest(std::int64_t chestId, std::int32_t amount, bool usingKey,
                             ResultCallback onFinish) {
-    // How long to wait for the contents of a chest: they may arrive after the status.
+    // How long to wait for a chest's contents after the server has accepted the request: they may arrive
+    // separately.
     constexpr float SECONDS_FOR_CONTENTS = 5;
     Send(Requests::OpenChestMessage(chestId, amount, usingKey),
          _gameplay.With(&model::Root::chestResult, std::move(onFinish), SECONDS_FOR_CONTENTS));

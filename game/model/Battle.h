@@ -58,7 +58,8 @@ public:
     framework::Leaf<std::int64_t> endTimestamp;
     /// The key in `StaticBossEvents`, which has the boss event's name and pictures.
     framework::Leaf<std::int64_t> eventId;
-    /// Grows with each further update that contains the battle itself, and not only what happens in it.
+    /// Grows with each update that contains the battle's start time, except for the one that created this
+    /// node. Updates that only report scores don't contain it.
     std::int32_t battleUpdates = 0;
     /// Grows with each further update of what happens in the battle, such as scores.
     std::int32_t activityUpdates = 0;

@@ -50,7 +50,8 @@ public:
     /// Whether the server has listed the guild's battles. Until then, the guild may have battles that are
     /// missing here.
     bool areGuildBattlesLoaded = false;
-    /// Grows with each update that says which battles there are, and not only what happens in them.
+    /// Grows with each update that contains the start time of a battle, or no battles at all. Updates that
+    /// only report what happens in battles, such as scores, don't count.
     std::int32_t listUpdates = 0;
 
 protected:

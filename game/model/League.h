@@ -30,8 +30,9 @@ public:
     const List& Positions() const { return Value(); }
     /// 0 if the guild isn't in the player's division.
     std::int32_t GetGuildPlace(std::int64_t guildId) const;
-    /// Returns the guild's row with `offset` rows above and below it. Near the ends of the table, returns as
-    /// many of the first or last rows instead. Empty if the guild isn't in the table.
+    /// Returns the guild's row with `offset` rows above and below it. For the first `offset` guilds, returns
+    /// the first 2 * `offset` + 1 rows instead, and for the last 2 * `offset` guilds the last ones. Empty if
+    /// the guild isn't in the table.
     List GetAroundGuild(std::int64_t guildId, std::int32_t offset) const;
 
 protected:

@@ -26,9 +26,9 @@ public:
     std::int64_t GemsDiff() const;
     std::int32_t ShieldsDiff() const;
     std::int32_t LevelDiff() const;
-    /// The XP that the latest level-up took, from the start of the former level. Only valid after a level-up,
-    /// until the game restarts. Other updates don't change it, because the popup may open long after the
-    /// level-up.
+    /// The XP between the start of the former level and the start of the new one, as of the latest level-up.
+    /// Only valid after a level-up, until the game restarts. Other updates don't change it, because the popup
+    /// may open long after the level-up.
     std::int64_t PreviousCurrentLevelXp() const { return _lastLevelXp; }
     /// Converts a percentage of the current level into XP. 0 if the level's XP isn't known.
     std::uint64_t XpOfPercent(float percent) const;

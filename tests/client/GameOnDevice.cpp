@@ -201,14 +201,14 @@ void GameOnDevice::KeepPace(float seconds) {
     constexpr std::chrono::milliseconds SHORT_SLEEP(10);
     const auto* const game = GameServices::Gameplay();
     _waitingSeconds = game && game->RequestsInProgressCount() > 0 ? _waitingSeconds + seconds : 0;
-    // Loading a panel takes real time, as the server's responses do, so slow the game down meanwhile.
     const auto* const panels = GameServices::GetService<PanelsManager>();
-    // If the server sends the status of a response before its data, the game usually waits only a second for
-    // the data.
+    // If the status of a response arrives before its data, the game usually waits only a second of its own
+    // time for the data. So after this pause, stop the game until the server has sent both.
     constexpr float USUAL_PAUSE = 0.1f;
     _sendingSeconds = server.HasUnfinishedResponse() ? _sendingSeconds + seconds : 0;
     while (_sendingSeconds > USUAL_PAUSE && server.HasUnfinishedResponse())
         std::this_thread::sleep_for(SHORT_SLEEP);
+    // Loading a panel takes real time, as the server's responses do, so slow the game down meanwhile.
     const bool isWaiting =
         (_waitingSeconds > USUAL_WAIT && !isServerSilent) || (panels && panels->IsLoadingPanel());
     if (isWaiting && std::chrono::duration<float>(seconds) > SHORT_SLEEP)

@@ -87,8 +87,8 @@ protected:
             << "all popups should be closed";
         return answered;
     }
-    /// Removes the popups for a new level and for a new position in the guild's ranking, which the collected
-    /// rewards may cause.
+    /// Returns the list without the popups for a new level and for a new position in the guild's ranking,
+    /// because collecting rewards may cause those.
     static Panels WithoutLevels(Panels answered) {
         std::erase(answered, "LevelUp");
         std::erase(answered, "GuildRankingPositionChangedPanel");

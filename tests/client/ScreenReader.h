@@ -21,8 +21,8 @@ protected:
     using Texts = std::multiset<std::string>;
     static constexpr std::int64_t OWN_GUILD = 11, ENEMY = 12, MATE = 1002;
 
-    /// Waits longer than `Settle`: also until all pictures are loaded, and until tips have disappeared, which
-    /// takes three seconds.
+    /// Waits longer than `Settle`: also until all pictures are loaded, and until the roll multiplier's
+    /// tooltip has closed, which takes three seconds.
     void UntilReadable(Where where = Where::current()) {
         constexpr int QUIET_STEPS = 12;
         const auto isQuiet = [this] {

@@ -42,7 +42,7 @@ void GalleryFlight::Launch(int index) {
     const engine::Vec3 end = piece.LocalPosition();
     piece.SetWorldPosition(_from->WorldPosition());
     const engine::Vec3 out = piece.LocalPosition() + Scatter(index);
-    // First away from the counter, then up to it in an arc.
+    // The piece first swings away from the counter, and then flies up to it in an arc.
     const engine::Vec3 swing = out + engine::Vec3{-26, -22, 0};
     const engine::Vec3 arc = out + (end - out) * 0.5f + engine::Vec3{0, 46, 0};
     piece.SetLocalScale(0);

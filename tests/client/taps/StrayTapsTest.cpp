@@ -289,7 +289,7 @@ class DoubleTapsTest : public HastyPlayer {
 protected:
     DoubleTapsTest() {
         Begin();
-        // Otherwise the guild master's tips would open on top of the chat.
+        // Otherwise the tips for the guild's leaders would open on top of the chat.
         GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     }
 

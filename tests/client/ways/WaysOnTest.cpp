@@ -22,7 +22,7 @@ using Stack = std::vector<PanelType>;
 const std::set FIRST_SCREENS = {Main, ChooseGuildPanel, ChooseGuildPanelV2, GuildAssign, GuildKicked};
 /// Screens that can't be left: the game continues by itself, or can't be played.
 const std::set WAITING_SCREENS = {Loading, GameUpdateRequired, ServerMaintenance};
-/// Panels that close when the player answers, which their own tests cover.
+/// Panels that close when the player answers.
 const std::set QUESTIONS = {BossEventCritAttack, ChangePlayerName,          CritAttack,      GiftSend,
                             GuildMasterChatTips, GuildMasterPinMessageTips, GuildMasterTips, PrivacyPolicy,
                             SocialLogin};

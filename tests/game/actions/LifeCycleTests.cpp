@@ -251,7 +251,7 @@ TEST_F(BriefLoginTests, ListsAreCompleteDespiteUpdatesDuringTheLogin) {
     const auto count = [this](const std::string& task) { return std::ranges::count(server.Tasks(), task); };
     constexpr std::int64_t MEMBER = 0, DEPUTY = 1;
     const struct {
-        /// The response to this request arrives after the updates.
+        /// The request whose response arrives after the updates.
         const char* moment;
         std::int64_t rank;
         /// Whether the login's response contains the gifts. It doesn't contain the other lists.
