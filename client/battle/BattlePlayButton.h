@@ -23,7 +23,7 @@ private:
     void ShowMissingEnergy() const;
     void OnSuccess();
     /// Opens the request to rate the game if it is due, otherwise the current energy offer. Returns false if
-    /// there is nothing to open.
+    /// there is neither, or if the button is inactive.
     bool ShowEnergyOffer();
     bool ShouldShowRateUsPopup() const;
 

@@ -37,7 +37,8 @@ class GiftPresenter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GiftPresenter>& d);
 
-    /// Fills the cards with the choices, in their order. Surplus cards become empty.
+    /// Fills the cards with the choices, in their order. Surplus cards stay visible, but without a player and
+    /// with an amount of 0.
     static void FillCards(const std::vector<engine::Ref<GiftPresenter>>& cards,
                           const game::model::GiftSelect* choices);
 

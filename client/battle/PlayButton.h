@@ -60,7 +60,7 @@ protected:
     void BeginRoll();
     void OnRollSuccess();
     /// Returns the callback for the request. It calls `onSuccess`, or `OnRollError` if the roll is refused or
-    /// has no usable result.
+    /// lost, or has no usable result.
     game::ResultCallback AwaitRoll(std::function<void()> onSuccess);
     virtual void OnRollError();
     void SetAutoMode(bool isAuto);

@@ -78,8 +78,8 @@ protected:
         Until([this] { return driver->Sees("This line is over"); });
         EXPECT_THROW(driver->Tap("Dice/Roll"), engine::DriverError);
         server.RespondNormally();
-        // Wait in short frames, because the game gives up on late responses after some seconds of its own
-        // time.
+        // Use `Until`, which gives the server real time to respond: the game gives up on late responses after
+        // some seconds of its own time.
         Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     }
 
@@ -178,7 +178,7 @@ TEST_F(BattlePanelTest, PointsReceivedDuringRefusedRollAreShownAfterIt) {
     Until([&] { return Shown() == before + 7; });
 }
 
-/// Repeats tests of rolls with servers that send a response in several parts.
+/// Tests rolls with servers that send a response in several parts.
 class SplitRollResultTest : public BattlePanelTest,
                             public testing::WithParamInterface<server::GameServer::ResponseStyle> {
 protected:
@@ -528,7 +528,7 @@ TEST_F(BattlePanelTest, ScoreIsEmptyUntilServerHasSentLine) {
                  {{.isBare = true}, ""},
                  // The response contains the battle, but no fighters.
                  {{.isBare = true, .more = whole}, "0"}};
-    // Request the list of battles again.
+    // The list of battles contains no lines, so receiving it again mustn't show a score.
     const std::int32_t updates = _battle.battle->battleUpdates;
     GameServices::Gameplay()->battleActions.GetBattlesList();
     Until([&] { return _battle.battle->battleUpdates > updates; });

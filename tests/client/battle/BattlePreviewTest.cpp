@@ -49,7 +49,7 @@ protected:
         Until([this] { return !driver->Sees("List/Loading"); });
         driver->Wait(0.5f);
     }
-    /// Opens the first report that can be collected.
+    /// Opens the newest report that can be collected.
     void OpenReport() {
         const auto report = GameServices::Data(&Root::gifts)->GetBattleGifts().front();
         PanelsManager::Show(PanelType::BattleSummary, BattleSummaryPanelConfig{report->id});
