@@ -119,7 +119,8 @@ void GameOnDevice::WaitFor(PanelType panel, Where where) {
 }
 
 void GameOnDevice::Settle(Where where) {
-    // Tests that lose the connection need at least this many quiet steps.
+    // The game must be quiet for more than this many steps. Fewer aren't enough for tests that lose the
+    // connection.
     constexpr int QUIET_STEPS = 16;
     int quiet = 0;
     Until([&] { return (quiet = IsBusy() ? 0 : quiet + 1) > QUIET_STEPS; }, 0.05f, where,
@@ -202,8 +203,9 @@ void GameOnDevice::KeepPace(float seconds) {
     const auto* const game = GameServices::Gameplay();
     _waitingSeconds = game && game->RequestsInProgressCount() > 0 ? _waitingSeconds + seconds : 0;
     const auto* const panels = GameServices::GetService<PanelsManager>();
-    // If the status of a response arrives before its data, the game usually waits only a second of its own
-    // time for the data. So after this pause, stop the game until the server has sent both.
+    // The game time that both parts of a response usually take. After that, stop the game until the server
+    // has sent them: once the status has arrived, the game usually waits only a second of its own time for
+    // the data.
     constexpr float USUAL_PAUSE = 0.1f;
     _sendingSeconds = server.HasUnfinishedResponse() ? _sendingSeconds + seconds : 0;
     while (_sendingSeconds > USUAL_PAUSE && server.HasUnfinishedResponse())

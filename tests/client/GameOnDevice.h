@@ -64,8 +64,8 @@ protected:
     /// covers it.
     void WaitFor(std::string_view target, Where where = Where::current());
     void WaitFor(PanelType panel, Where where = Where::current());
-    /// Waits until the game has been quiet for almost a second, so that panels have slid in. Tips may still
-    /// be visible.
+    /// Waits until the game has been quiet for almost a second, so that panels have slid in. Tooltips and
+    /// toasts may still be visible.
     void Settle(Where where = Where::current());
     /// Whether the game is starting, reloading, loading a panel, or waiting for a response or its second
     /// part.
@@ -86,8 +86,8 @@ protected:
 
     /// Pauses the game for one frame, as when the player leaves it for a moment.
     void LeaveGameBriefly();
-    /// Waits until the game has reloaded after a pause. Sign-ins pause the game, too, because they open their
-    /// own window.
+    /// Waits until a reload has ended, for example after a pause or a lost connection. Sign-ins pause the
+    /// game, too, because they open their own window.
     void UntilReloaded(Where where = Where::current());
 
     /// Whether a transparent layer blocks touches, as it does during important requests.
@@ -120,10 +120,10 @@ protected:
 private:
     /// Waits until panels have slid in and no reload covers the screen.
     void UntilUsable(const Where& where);
-    /// Called before each frame of `seconds`. Slows the game down while it loads a panel or waits for the
-    /// second part of a response, or if a response takes some seconds: the server runs in real time, but the
-    /// game gives up on late responses after some seconds of its own time. Very short frames are slow enough
-    /// already.
+    /// Called before each frame. `seconds` is the length of the frame. Slows the game down while it loads a
+    /// panel or waits for the second part of a response, or if a response takes some seconds: the server runs
+    /// in real time, but the game gives up on late responses after some seconds of its own time. Very short
+    /// frames are slow enough already.
     void KeepPace(float seconds);
 
     float _waitingSeconds = 0;

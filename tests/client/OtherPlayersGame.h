@@ -10,7 +10,7 @@
 
 namespace client {
 
-/// Lets two players' games on one machine exchange messages: each message is the name of a file in this
+/// Lets two players' games on one machine exchange messages: each message is the name of a file in a shared
 /// folder.
 class Board {
 public:

@@ -33,7 +33,7 @@ protected:
     }
     void WaitForPopup(PanelType popup, Where where = Where::current()) {
         Until([&] { return Popup() == popup; }, where, engine::EnumName(popup));
-        // The buttons appear last.
+        // Wait for the popup's buttons, which appear last.
         driver->Wait(2);
     }
     virtual void Answer(PanelType popup) {
@@ -60,7 +60,7 @@ protected:
         while (popup != Popup()) {
             popup = Popup();
             driver->Wait(2);
-            // The request for the previous reward may still block touches.
+            // Wait until touches aren't blocked any more, for example by the request for the previous reward.
             Until([this] { return !IsTouchBlocked(); });
         }
         if (popup == PanelType::None) return popup;

@@ -40,7 +40,8 @@ protected:
     /// replaced with "#", because they change while the screens are read.
     Texts ReadScreens() {
         static const std::regex TIME(R"((\d+[dhms]\b ?)+|\d+:\d\d|\d+ \w+ ago|just now)");
-        // The latest battle and boss event that have begun.
+        // The ids of the guild's latest battle and of the latest boss event, without those that haven't begun
+        // yet.
         std::int64_t battle = 0;
         std::int64_t boss = 0;
         server.With([&](const server::World& world) {

@@ -14,8 +14,8 @@ inline std::vector<server::Json> SentRequests(const server::GameServer& server, 
     return requests;
 }
 
-/// Confirms the latest request with this name, without sending any data. For requests that the server has
-/// carried out without responding.
+/// Confirms the latest request with this name, without sending any data. Call this if the server has carried
+/// out the request without responding.
 inline void SendStatus(server::GameServer& server, std::string_view task) {
     const server::Json request = SentRequests(server, task).back();
     server.SendRaw(server::Json::Object({{"req_id", server::At(request, {"req_id"})}}).Write());

@@ -63,7 +63,7 @@ void ForEachLine(const std::function<void(const std::string& line, const std::st
     }
 }
 
-/// Longer lines can't be compared side by side.
+/// Keeps lines short enough for comparing two versions side by side.
 TEST(Content, LinesHaveFewerThan160Characters) {
     constexpr int MAX_LENGTH = 160;
     ForEachLine([&](const std::string& line, const std::string& place) {
@@ -71,15 +71,15 @@ TEST(Content, LinesHaveFewerThan160Characters) {
     });
 }
 
-/// Returns the tags of all texts, in the order of the file.
+/// Returns the tags of all texts in the game's own file, in the order of the file.
 std::vector<std::string> TagsOfTexts() {
     const std::string text = engine::ReadFile("content/qx_translations.json").value();
     const std::regex entry(R"tag("([^"]+)": *\{)tag");
     return {std::sregex_token_iterator(text.begin(), text.end(), entry, 1), std::sregex_token_iterator()};
 }
 
-/// After a merge, the file of texts may have two lines with the same tag, of which only the second would
-/// count.
+/// After merging two branches, the file of texts may have two lines with the same tag, of which only the
+/// second would count.
 TEST(Content, TextTagsAreUnique) {
     std::set<std::string> tags;
     for (const std::string& tag : TagsOfTexts()) EXPECT_TRUE(tags.insert(tag).second) << tag;
@@ -137,7 +137,7 @@ void ExpectKnown(const engine::Json& json, const std::vector<Reference>& referen
     for (const auto& [name, value] : json.Members()) ExpectKnown(value, references, place + '/' + name);
     if (!json.AsText() && !json.IsNumber()) return;
     const std::string name = NameIn(json);
-    // An empty text or 0 stands for nothing.
+    // An empty text or 0 refers to nothing.
     if (name.empty() || name == "0") return;
     for (const Reference& reference : references)
         if (std::regex_search(place, reference.place))
@@ -240,7 +240,8 @@ TEST(Content, MusicRepeatsWithoutAClick) {
     }
 }
 
-/// A reward can send 14 icons to each of three counters at the same time, 28 per second.
+/// The sound `gain` accompanies each icon that flies into a counter. A reward can send 14 icons to each of
+/// three counters at the same time, 28 per second.
 TEST(Content, RewardSoundsAreQuieterThanLevelUp) {
     constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE / 28;
     constexpr std::size_t WINDOW_STEPS = 13;

@@ -74,7 +74,7 @@ int main(int argc, char** argv) {
     engine.Provide<platform::IHttp>(http);
     client::OutsideServices outside(engine, folder / "services");
     if (!engine::LoadScene("main")) return 1;
-    // The server logs in unknown tokens as its guest.
+    // Log in with a token that the server doesn't know. It treats such players as its guest.
     auto& settings = *client::GameServices::LocalData();
     settings.privacyPolicyAccepted.Set(true);
     if (!settings.HasToken()) settings.token.Set("guest");

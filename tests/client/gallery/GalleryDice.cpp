@@ -62,7 +62,7 @@ void GalleryDice::Awake() {
 }
 
 void GalleryDice::OnEnable() {
-    // Animators lose their parameters while they are inactive.
+    // Set the faces again, because animators lose their parameters when they are deactivated.
     for (std::size_t i = 0; i < _dice.size(); ++i) _dice[i]->SetInt(FACE, _faces[i]);
     _result->SetText(_points);
 }

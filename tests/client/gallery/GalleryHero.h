@@ -11,13 +11,13 @@ class GalleryHero : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryHero>& d);
 
-    /// Starts or stops running.
+    /// Makes the figure start or stop running.
     void Run();
     /// Saves a picture of the figure in its current pose, then loads the file and shows it.
     void TakePhoto();
 
 protected:
-    /// Animators lose their parameters while they are inactive, so the figure stops running.
+    /// The figure stops running, because animators lose their parameters when they are deactivated.
     void OnDisable() override { _runs = false; }
 
 private:

@@ -14,7 +14,7 @@ class GalleryList : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryList>& d);
 
-    /// Adds a copy with the texts of the next row. After the last row, it starts again with the first.
+    /// Adds a copy with the texts of the next row. The first row follows the last one.
     void Add();
     void RemoveLast();
 

@@ -141,7 +141,7 @@ void RandomPlayer::Tap(engine::Node& target) {
     Note(target.Path());
     if (!Happens(0.1)) return _driver.TapAt(engine::MiddleOnScreen(target));
     try {
-        // Holding the roll button this long starts automatic rolling.
+        // If this is the roll button, hold it long enough to start automatic rolling.
         _driver.Press(target);
         RunFrames(0.7f);
     } catch (const engine::DriverError&) {
@@ -249,13 +249,14 @@ void RandomPlayer::Pause() {
     // Updates arrive all the time, so it is enough if all checks pass at one moment.
     const auto isRight = [&] {
         if (TopPopup()) ClosePopups();
-        // Automatic rolling continues when a popup has closed.
+        // Stop rolling again, because automatic rolling continues when a popup has closed.
         StopRolling();
         _betweenActions();
         return IsQuiet() && IsConnected() && !TopPopup() && (fault = FindFault(_checks)).empty();
     };
     if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game doesn't come to rest" : fault);
-    // Don't report errors while they are being logged: the engine may be in the middle of anything.
+    // Report logged errors only now. While they are being logged, the engine may be in the middle of
+    // anything.
     for (const std::string& message : std::exchange(_logged, {})) Report("logged: " + message);
 }
 
@@ -293,7 +294,7 @@ void RandomPlayer::ClosePopups() {
         RunFrames(0.7f);
         return false;
     };
-    // Another popup may open shortly after one has closed.
+    // Repeat this, because another popup may open shortly after one has closed.
     for (int i = 0; i < 3; ++i) {
         if (!Await(isClosed, LONGEST_CLOSING))
             return Report(std::string(engine::EnumName(TopPopup()->Type())) + " doesn't close");

@@ -30,8 +30,8 @@ public:
     /// Adds a check that must pass at some moment of each pause. It may fail at first, while counters are
     /// still running.
     void AddCheck(Check check) { _checks.push_back(std::move(check)); }
-    /// Adds a check for the contents of popups. In each pause, it runs for every open popup before that is
-    /// closed. The other checks run only after that, because the top bar may wait for popups to close.
+    /// Adds a check for the contents of popups. In each pause, it runs before each open popup is closed. The
+    /// other checks run when all popups have been closed, because the top bar may wait for that.
     void AddPopupCheck(Check check) { _popupChecks.push_back(std::move(check)); }
     /// Sets a function that is called regularly, also during pauses, for things that players can't do within
     /// the game, such as starting it again.
@@ -73,8 +73,8 @@ private:
     /// Refills the energy for further rolls, and sometimes causes events that open popups.
     void BeLucky();
 
-    /// Whether the server has a connection to the player, and the screen shows no sign that the game is
-    /// waiting for it.
+    /// Whether the server has a connection to the player, and the game neither reports a lost connection nor
+    /// blocks touches.
     bool IsConnected();
     void StopRolling();
     void ClosePopups();

@@ -22,7 +22,7 @@ namespace {
 using game::model::Player;
 using game::model::Root;
 
-/// Returns the value of an environment variable, or `normal` if it isn't set. To play by hand with other
+/// Returns the value of an environment variable, or `normal` if it isn't set. To run the test with other
 /// values:
 ///
 ///     RANDOM_PLAYER_SEED=7 RANDOM_PLAYER_MINUTES=20 client_player_tests

@@ -67,8 +67,8 @@ std::string NameOf(const Image& image) {
     return "";
 }
 
-/// Returns the last number next to an image, because offers show their former amount before the new one. 1 if
-/// there is no number.
+/// Returns the last number next to an image, because promotions show the usual amount before the new one. 1
+/// if there is no number.
 std::int64_t CountNextTo(const Image& image) {
     std::string count = "1";
     for (const engine::Label* const label : image.Owner().Parent()->GetAllInChildren<engine::Label>()) {

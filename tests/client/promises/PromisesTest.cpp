@@ -171,7 +171,7 @@ void PromisesTest::CollectSeasonPass() {
 
 void PromisesTest::BuyOffers() {
     constexpr const char* CHAINED = "ChainOffer/Window/Content/Offer";
-    // Some offers return after a few days.
+    // Visit the shop again three days later, because some offers return after a few days.
     for (int visit = 1; visit <= 2; ++visit) {
         ComeHome();
         Open(PanelType::Shop);
@@ -237,7 +237,7 @@ void PromisesTest::OpenChests() {
 
 void PromisesTest::Answer(PanelType popup) {
     const auto answer = [&] { PlayerAtHome::Answer(popup); };
-    // This popup shows what the player has already received.
+    // Don't compare anything here: this popup shows what the player has already received.
     if (popup == PanelType::LevelUp) return answer();
     const engine::Node* part = &PanelsManager::GetShowedPanel<GamePanel>(popup)->Owner();
     if (popup == PanelType::DailyRewards) {
@@ -247,7 +247,7 @@ void PromisesTest::Answer(PanelType popup) {
     Take(std::string(engine::EnumName(popup)), *part, answer);
 }
 
-/// Checks the popups of a player who wins everything.
+/// Checks the popups of a player who wins every boss event and earns many season points.
 void PromisesTest::AnswerPopups() {
     // Enough days for the best daily reward of three weeks, and for at least two bosses and two season ends.
     constexpr int DAYS = 19;

@@ -163,9 +163,9 @@ public:
         Await([&] { return IsShown(PanelType::Main) && GuildNameOf(MyGuildId()) == guild; });
     }
 
-    /// Whether the server carries out the request before the connection is lost.
+    /// Whether the server carries out the request, although its response or the data get lost.
     bool isCarriedOut = false;
-    /// Whether the server confirms the request without sending any data.
+    /// Whether the server confirms the request without sending any data, instead of closing the connection.
     bool isBare = false;
 
 protected:

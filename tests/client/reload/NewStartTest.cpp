@@ -14,15 +14,15 @@ struct Pause {
 /// its screens are right.
 class NewStartTest : public ScreenReader, public testing::WithParamInterface<Pause> {
 protected:
-    // On this server, nothing happens by itself.
+    // Uses a server on which nothing happens by itself.
     NewStartTest()
         : ScreenReader({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN},
                        GetParam().seed) {}
 
     void StartAtHome() {
-        // Hold this request: the game sends its requests one at a time, and those for the lists that the
-        // login has left out come after this one. So the updates below arrive first, with only parts of these
-        // lists.
+        // Hold this request, so that the updates below arrive before the lists that a brief login leaves out,
+        // and contain only parts of them: the game sends one request at a time, and requests those lists
+        // after this one.
         const char* const NEXT = "logged/battle/getbattlesinfo";
         const std::size_t sent = Sent(NEXT);
         server.OverrideResponse(NEXT, {.isHeld = true});

@@ -89,7 +89,7 @@ public:
     }
 
 protected:
-    /// Nothing happens on this server by itself, so that no list changes under the finger.
+    /// Uses a server on which nothing happens by itself, so that no list changes under the finger.
     HastyPlayer()
         : GameOnDevice(World::Settings{
               .seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
@@ -175,9 +175,11 @@ protected:
     }
 
     void ShowChest() {
-        // A richer chest might lead to a new level, whose popup would open first.
+        // Put only one gem into the chest. Experience might lead to a new level, whose popup would open
+        // first.
         server.With([](World& world) { world.luck.chests = {Json::Object({{"gems", 1}})}; });
-        // If the chest itself hasn't been loaded yet, the first press only shows what was in it.
+        // Close the chest that is still open. If its figure hasn't been loaded yet, the first press only
+        // shows the contents.
         for (int presses = 0; presses < 2 && driver->Sees("Panels/ChestOpening"); ++presses) {
             driver->PressBack();
             Pass(0.4f);
@@ -289,7 +291,7 @@ class DoubleTapsTest : public HastyPlayer {
 protected:
     DoubleTapsTest() {
         Begin();
-        // Otherwise the tips for the guild's leaders would open on top of the chat.
+        // Mark the tips for the guild's leaders as seen. Otherwise they would open on top of the chat.
         GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     }
 

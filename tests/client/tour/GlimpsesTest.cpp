@@ -12,7 +12,8 @@ struct Shown {
     int frames;
 };
 
-/// Shows these texts one after another on a label, and returns how many glimpses that causes.
+/// Shows these texts one after another on a label. Returns how often `Glimpses` finds something that is
+/// visible, or missing, only for a moment.
 std::size_t CountGlimpses(std::initializer_list<Shown> texts) {
     Driver driver;
     Glimpses glimpses(driver.GetEngine(), {"..."});

@@ -13,8 +13,8 @@ class TourTest : public GameOnDevice {
 protected:
     TourTest()
         : GameOnDevice({.seed = 3, .now = 1'800'000'000, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
-        // The server's clock stands still, so the game's clock is set back to it. Starting 30 seconds past
-        // the minute keeps that from crossing a full minute.
+        // The server's clock stands still, so each response sets the game's clock back to it. Start 30
+        // seconds past the minute, so that this doesn't change the minutes on the screen.
         server.With([](server::World& world) { world.Advance(30); });
         // Half the resolution is drawn much faster, with the same layout.
         screen = {360, 640};
@@ -40,8 +40,8 @@ protected:
         glimpses->Begin("a tap on " + target);
         driver->Tap(target);
     }
-    /// Returns the id of the first fighter in team 1, or 0. Compares positions, because figures change places
-    /// with their fighters.
+    /// Returns the id of the first fighter in team 1, or 0. Uses `PositionIndex`, because the order of the
+    /// figures in the scene doesn't change with that of the fighters.
     std::int64_t FirstFighter() {
         for (const BattleHero* const hero : driver->Find("Battle/Team1").GetAllInChildren<BattleHero>())
             if (hero->FighterId() != 0 && hero->PositionIndex() == 1) return hero->FighterId();

@@ -18,11 +18,11 @@ namespace {
 using enum PanelType;
 using Stack = std::vector<PanelType>;
 
-/// Screens on which players start, with nothing below to go back to.
+/// Screens that can be the lowest one, with nothing below to go back to.
 const std::set FIRST_SCREENS = {Main, ChooseGuildPanel, ChooseGuildPanelV2, GuildAssign, GuildKicked};
 /// Screens that can't be left: the game continues by itself, or can't be played.
 const std::set WAITING_SCREENS = {Loading, GameUpdateRequired, ServerMaintenance};
-/// Panels that close when the player answers.
+/// Panels that the back key doesn't close, because the player has to answer them or tap through them.
 const std::set QUESTIONS = {BossEventCritAttack, ChangePlayerName,          CritAttack,      GiftSend,
                             GuildMasterChatTips, GuildMasterPinMessageTips, GuildMasterTips, PrivacyPolicy,
                             SocialLogin};
@@ -150,13 +150,14 @@ TEST_F(WaysOnTest, KickedPlayerCanOpenScreensThatNeedNoGuild) {
     Show(HeroHistory, HeroHistoryPanelConfig{1002});
     SimulateUpdate(R"({"player": {"en": 77}})");
     UntilPanelsRest();
-    // If the update caused a restart, that would have happened before this response arrives.
+    // Wait for another response. If the update caused a restart, that would have happened before the response
+    // arrives.
     GameServices::Gameplay()->guildActions.GetGifts();
     UntilPanelsRest();
     EXPECT_EQ(Open(), (Stack{GuildKicked, HeroHistory}));
 
-    // The gift's popup also shows the top bar. Its shop button must do nothing, because the shop would lead
-    // to a home screen without a guild.
+    // The gift's popup also shows the top bar. The shop button there must do nothing, because the shop would
+    // lead to a home screen without a guild.
     SimulateUpdate(R"({"deep_energy": 5})");
     UntilPanelsRest();
     driver->TapAt(engine::MiddleOnScreen(driver->Find("TopBar/Bar/MoreGems")));
