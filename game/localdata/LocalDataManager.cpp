@@ -139,8 +139,8 @@ void LocalDataManager::OnEvent(const model::Player& player) {
     const std::int64_t id = ValueOf(player.id);
     if (id == 0 || id == playerId.Get()) return;
     playerId.Set(id);
-    // Another player is playing now, who may not own the items of these looks and may have less energy for
-    // each roll.
+    // Another player has logged in, who may not own the items of these looks, or may not have enough energy
+    // for the chosen multiplier.
     maleLook.Set({});
     femaleLook.Set({});
     rollMultiplier.Set(0);

@@ -65,7 +65,7 @@ private:
 public:
     // Declared after the groups, because the groups create the settings.
 
-    /// Battles whose updates this client has requested from the server.
+    /// Battles whose updates this client has requested and not cancelled since.
     Ids observedBattles;
     /// Battles whose preview has already scrolled to the player's line.
     Ids scrolledToLines;

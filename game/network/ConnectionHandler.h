@@ -29,7 +29,8 @@ public:
         std::function<void()> onOpen;
         std::function<void()> onClose;
         std::function<void()> onError;
-        /// Called instead of `onError` if a gateway responds, but can't reach the game server behind it.
+        /// Called instead of `onError` if a gateway responds with HTTP status 502, because it can't reach the
+        /// game server behind it.
         std::function<void()> onServerDown;
     };
 

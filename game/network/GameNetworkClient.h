@@ -29,20 +29,21 @@ class GameDataWarehouse;
 class GameSettings;
 }  // namespace model
 
-/// Sends all requests to the game server, one after another: each waits until the response to the previous
-/// one has been merged into the state tree. Also watches the connection, but leaves it to `Game` to restore
-/// it. Main thread only. Callbacks may restart the communication.
+/// Sends the requests in Requests.h to the game server, one after another: each waits until the response to
+/// the previous one has been merged into the state tree. Also watches the connection, but leaves it to `Game`
+/// to restore it. Main thread only. Callbacks may restart the communication.
 class GameNetworkClient final : public framework::IMainThreadTicker, public framework::WeakTarget {
 public:
     using Action = std::function<void()>;
-    /// `success` is false if the server has refused the request, or if its response couldn't be merged.
+    /// `success` is false if the response contains an error or couldn't be merged.
     using ResponseCallback = std::function<void(bool success)>;
 
     /// `gameRestart` is called when a response is overdue.
     GameNetworkClient(const model::GameSettings& settings, Action gameRestart);
     ~GameNetworkClient() override;
 
-    /// Connects. `restart` is called when connecting fails or the connection is lost.
+    /// Connects. `restart` is called when connecting fails or the connection is lost, but not after HTTP
+    /// status 502, which counts as maintenance.
     void Initialize(framework::ILogger& logger, model::GameDataWarehouse& dataWarehouse,
                     LocalDataManager& localData, AnalyticsParameters& analyticsParameters, Action restart);
 
@@ -54,8 +55,8 @@ public:
     /// Drops all requests without calling their callbacks, and keeps the connection. If one of them has
     /// already been sent, its response still updates the state tree.
     void DropRequests(std::string reason);
-    /// Closes the connection until the next `RecreateClient`. A response that has already arrived is handled
-    /// first.
+    /// Closes the connection until the next `RecreateClient`. Still handles a response that the warehouse has
+    /// already received.
     void StopCommunication();
 
     /// Whether the player's data have arrived and there is a token for requests.
@@ -100,7 +101,7 @@ private:
     void FinishRequest(bool success);
     /// The name of the last queued request that the player has to wait for; empty if there is none.
     std::string GetBlockReason() const;
-    /// Unblocks the player's input, because the responses that it waits for can't arrive.
+    /// Unblocks the player's input, because the requests that block it won't get a response any more.
     void UnblockInput(std::string reason);
 
     /// Reports when the server falls silent, and when it responds again. While no request is waiting, only

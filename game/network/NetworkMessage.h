@@ -7,7 +7,7 @@
 
 namespace game {
 
-/// Whether a request needs a logged-in player. Also decides the prefix of its name, such as "logged/".
+/// Whether a request contains the player's token. Also decides the prefix of its name, such as "logged/".
 enum class RequestGroup { None, Logged, Unlogged };
 
 /// A single request to the game server, with the values that every request needs, such as its id. Created by
@@ -31,7 +31,8 @@ public:
     /// Identifies what is requested: the same text for each request with the same values from the same
     /// player.
     std::string Content() const;
-    /// The text that is sent: a JSON object in one line. It contains secrets, so mask it before logging it.
+    /// The text that is sent: a JSON object in one line. It may contain secrets, so mask it before logging
+    /// it.
     std::string ToText() const;
 
 private:

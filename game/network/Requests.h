@@ -3,7 +3,7 @@
 #include "game/model/BattleMove.h"
 #include "game/network/RequestType.h"
 
-/// All requests that the client can send to the game server, grouped by their tasks.
+/// All requests that the client can send over its WebSocket connection, grouped by their tasks.
 /// `tests/game/network/RequestsTests.cpp` shows each as JSON. Call them like functions:
 ///
 ///     Send(Requests::GuildJoinMessage(guildId, invitationId));

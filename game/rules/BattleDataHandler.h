@@ -11,7 +11,8 @@ class Battle;
 }
 
 /// Compares updates with the state tree before they are merged. Once a battle is followed, raises a
-/// `BattleActionEventData` if an update contains a followed line or the result of the player's roll.
+/// `BattleActionEventData` for each update that contains a followed line. Also for one with a roll and the
+/// player's data, unless it contains only other lines of that battle.
 class BattleDataHandler final : public model::IDataUpdateListener {
 public:
     /// Both may be null.

@@ -20,7 +20,8 @@ public:
 
     /// Null if the offer no longer exists.
     const model::Offer* Data() const { return _data && _data->id != 0 ? _data.get() : nullptr; }
-    /// The offer that this one replaces, or null.
+    /// The offer that this one is compared with, or null. Gem packs and promotions also take its place in the
+    /// shop.
     const std::shared_ptr<const model::Offer>& ReplacedOffer() const { return _replacedOffer; }
 
     bool IsFree() const override { return Data() && Price() == 0; }
@@ -42,8 +43,8 @@ public:
     bool CanBeBought() const;
     model::ItemConfigs GetRewards() const;
     model::ItemConfigs GetSkinRewards() const;
-    /// Returns the offer's picture for the shop: the big one if the shop has one special offer, the medium
-    /// one if it has two, otherwise the small one.
+    /// Returns the offer's picture for the shop: the big one if `offersAmount` is 1, the medium one if it is
+    /// 2, otherwise the small one.
     std::uint64_t GetShopImage(int offersAmount) const;
 
 private:

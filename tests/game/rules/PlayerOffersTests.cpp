@@ -15,7 +15,7 @@ protected:
         offers.emplace(warehouse.Data(), *settings, &locator->EventsHub());
     }
 
-    /// Lists the ids as in "1 2>7", where offer 2 replaces offer 7.
+    /// Lists the ids as in "1 2>7", where 7 is the `ReplacedOffer` of offer 2.
     template <class TItem>
     static std::string Ids(const std::vector<TItem>& items) {
         std::string text;
