@@ -32,7 +32,7 @@ public:
     /// scored.
     virtual void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                              const Fighters& team2Fighters);
-    /// Returns the points of the player's side that the dice haven't shown yet. Always 0 in trainings.
+    /// Returns the points of the player's side that are held back because of a roll. Always 0 in trainings.
     std::int64_t DelayedScore() const;
 
 protected:
@@ -54,8 +54,8 @@ protected:
 
     std::int64_t _battleId = 0;
     std::int32_t _lineIndex = 0;
-    /// An update about the player that arrived during a roll, held back until the dice have shown the result.
-    /// Null otherwise, and in trainings.
+    /// An update about the player that arrived during a roll. Held back until `ScoreUpdateExecute`, usually
+    /// until the roll's result has been presented. Null otherwise, and in trainings.
     std::shared_ptr<const game::model::BattleData> _dataUpdate;
 
     engine::Ref<PlayButton> _playButton;

@@ -45,8 +45,9 @@ private:
     bool IsObserver() const override;
     bool OwnsLine() const override;
 
-    /// Returns whether the whole battle has arrived, or at least fighters of both sides of the line. Before
-    /// the line was requested, the state tree may only contain a few who have just scored.
+    /// Returns whether the line can be shown: a full update of the battle has arrived, or both sides of the
+    /// line have fighters. Before the line was requested, the state tree may only contain a few who have just
+    /// scored.
     bool IsLineKnown() const;
     /// Clears the scores and fighters, so that nothing is left of another line.
     void ClearLine();
@@ -82,7 +83,7 @@ private:
     engine::Ref<BattlegroundNameSetter> _battlegroundName;
 
     bool _isPreview = false;
-    /// The line's score from the server, including the points that wait for the dice. Empty until it is first
+    /// The line's score from the server, including the points that are held back. Empty until it is first
     /// read. Follows the events, because the state tree may already contain a roll that `UnshownScore`
     /// doesn't include yet.
     std::optional<game::model::TeamScores> _latestScore;

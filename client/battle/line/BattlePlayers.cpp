@@ -11,7 +11,7 @@
 namespace client {
 namespace {
 
-/// Returns the player's points that wait for the dice on the open battle screen.
+/// Returns the player's points that the open battle screen holds back.
 std::int64_t HeldBackScore(const game::model::Battle* battle) {
     const PanelType type = battle && battle->IsBossEvent() ? PanelType::BossEvent : PanelType::Battle;
     const auto* const panel = PanelsManager::GetShowedPanel<BattleBasePanel>(type);

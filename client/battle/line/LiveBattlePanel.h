@@ -15,7 +15,7 @@ class BattleLog;
 namespace client {
 
 /// Base of the screens for battles that the server runs. They receive the updates of their line while they
-/// are open, and hold back what the player's roll has changed until the dice have shown the result.
+/// are open, and hold back what the player's roll has changed until its result has been presented.
 class LiveBattlePanel : public BattleBasePanel,
                         public framework::Listens<ScoreUpdateExecute, game::model::BattleActionEventData,
                                                   game::model::BattleLog> {
@@ -39,7 +39,7 @@ protected:
     /// Called when any battle has changed. Until the line's fighters have been shown, `ShowBattle` is called
     /// instead.
     virtual void OnBattleChanged() = 0;
-    /// Shows how the line has changed, without the points that wait for the dice.
+    /// Shows how the line has changed, without the points that are held back.
     virtual void ShowScores(const game::model::BattleData::Line& line) = 0;
     /// Returns false for updates that the screen can ignore, because the score that it reads from the state
     /// tree includes them.
@@ -82,7 +82,7 @@ private:
     /// Shows the fighters as they are in the state tree. Returns false if a side is still missing there.
     bool DrawFighters(const game::model::BattleData::Line& news, bool initialSetup, std::int32_t teamWon);
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
-    /// Sorts the team by rank, without the player's points that the dice haven't shown yet.
+    /// Sorts the team by rank, without the player's points that are held back.
     Fighters Ranked(Fighters team) const;
     float SkirmishBonus() const;
     /// Shows the player's mount if it strengthens attacks. Returns its bonus in percent.
@@ -98,12 +98,12 @@ private:
     engine::Ref<AssetImageLoader> _horseIconLoader;
     engine::Ref<framework::MultiSwitch> _attackBonusSwitch;
     engine::Ref<framework::TextSetter> _attackBonusValue;
-    /// Shown while the battle is loading and the line's fighters aren't known yet.
+    /// Shown while the battle is loading, unless the line's fighters were already known.
     engine::Ref<WaitingSign> _waiting;
 
     bool _hasBattleData = false;
     /// Whether a request for the whole battle was finished while `_dataUpdate` was waiting for the dice. The
-    /// screen is refreshed after they have shown the result.
+    /// screen is refreshed after the roll's points have been shown.
     bool _isRefreshDue = false;
     std::int64_t _flyingScore = 0;
 };

@@ -45,7 +45,7 @@ private:
 
     bool HasEnded() const;
     void Refresh();
-    /// Requests the profile of a player whose guild isn't known, once for each player while this is open.
+    /// Requests the profile of a player whose guild isn't known, once for each player until the panel closes.
     void RequestMissingProfile(std::int64_t playerId);
     void ShowResult() const;
     void WaitForEnd();

@@ -92,7 +92,7 @@ void BattlePreviewHeader::WaitForStart(std::int64_t start, std::int64_t end) {
     if (GameServices::GetCurrentTimestamp() < start)
         _timeToStart->SetTimer(GameServices::GetCurrentTimestamp, start,
                                framework::Bind<&BattlePreviewHeader::Refresh>(this));
-    // Look again every few seconds, in case the server has moved the battle.
+    // Look again every few seconds: the battle may have begun, or the server may have moved it.
     if (auto* const runner = GameServices::CoroutineRunner())
         _timeUpdateCoroutine = runner->ScheduleWithSecondsRealtime(
             framework::Bind<&BattlePreviewHeader::Refresh>(this), SECONDS_UNTIL_NEXT_LOOK);

@@ -21,7 +21,8 @@ namespace {
 /// With this many known lines, the battle is shown before the server has responded.
 constexpr std::size_t ENOUGH_LINES = 10;
 
-/// Returns whether the fighters of all lines are known. Other screens may have requested only some lines.
+/// Returns whether the state tree contains all of the battle's lines. Other screens may have requested only
+/// some.
 bool AreAllLinesKnown(const game::model::Battle* battle) {
     const auto* const rules = battle ? battle->GetActions<game::model::BattleActions>() : nullptr;
     return rules && rules->GetDetailedLinesCount() > 0 &&

@@ -80,7 +80,7 @@ private:
     std::vector<std::shared_ptr<const game::model::BattleData>> _dataUpdates;
 };
 
-/// The panel is a popup if it was opened from the season's page, otherwise a screen.
+/// The panel is a popup if it was opened from the season's calendar, otherwise a screen.
 class BattlePreviewIsFullScreenCondition final : public framework::IsFullScreenCondition {
 public:
     static void Describe(engine::Descriptor<BattlePreviewIsFullScreenCondition>&) {}

@@ -33,7 +33,7 @@ private:
         engine::Ref<UserAvatar> userAvatar;
         engine::Ref<GuildBanner> guildBanner;
         engine::Ref<engine::Label> name;
-        /// 1 if the hero belongs to the report's first guild, which is normally the player's.
+        /// 1 if the hero belongs to the guild on the player's side of the battle.
         engine::Ref<framework::MultiSwitch> sideSwitch;
     };
 

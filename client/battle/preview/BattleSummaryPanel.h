@@ -29,8 +29,8 @@ public:
     PanelType Type() const override { return PanelType::BattleSummary; }
 
     void RequestRefreshedData() override { _info->RequestProfiles(); }
-    /// True once the reward has been collected: the popup for a new level that it brings waits until this
-    /// panel has closed.
+    /// True once the report is gone, usually because the player is collecting its reward: if that brings a
+    /// new level, the popup for it waits until this panel has closed.
     bool DelaysNewLevel() const override { return !FindReport(); }
 
     void Claim();
@@ -39,8 +39,8 @@ public:
 
 private:
     void Setup(const BattleSummaryPanelConfig& config) override;
-    /// Returns null if the report no longer exists: its reward has been collected, here or on another device,
-    /// or it has expired.
+    /// Returns null if the report no longer exists: the player is collecting its reward or has already done
+    /// so, perhaps on another device, or it has expired.
     std::shared_ptr<const game::model::Gift> FindReport() const;
     void ShowOutcome(const game::model::Gift* gift) const;
     void ShowRewards(const game::model::Gift* gift) const;

@@ -102,7 +102,7 @@ void BattleHero::WalkFrom(const Stance& stance) {
     node.SetWorldPosition(stance.position);
     // Fighters who face the other way at their new place turn round before they walk.
     node.SetLocalScale({std::copysign(stance.size.x, node.LocalScale().x), stance.size.y, 1});
-    // Fighters who walk to the back pass in front of the others.
+    // Fighters who walk to the back pass in front of those who are already there.
     _heroAnimator->SetOrder(std::max(stance.order, OwnPlace().order));
     _heroAnimator->Run(true);
 }

@@ -17,7 +17,8 @@ public:
     void Setup(engine::Node* targetTransform, engine::Camera* targetCamera);
 
 private:
-    /// Moves the part at once, so that it isn't seen over the previous hero.
+    /// Moves the part at once. If it is first activated during an `Update`, `LateUpdate` isn't called until
+    /// the next frame.
     void OnEnable() override { LateUpdate(); }
     void LateUpdate() override;
 

@@ -19,8 +19,9 @@ public:
     void OnEvent(const BattleHeroesEventData& heroes) override;
     BattleHero* GetHero(std::int64_t id, bool isLineOwner) override;
 
-    /// Called when a new score moves the camera to another part of the battleground. Both teams run there,
-    /// too. `OnCameraMove` is also called when the player scrolls.
+    /// Called when the score moves the camera to another part of the battleground. Both teams run there, too.
+    /// When the battle opens, everything is in place at once, and only `OnCameraMoveEnd` is called.
+    /// `OnCameraMove` is also called when the player scrolls.
     void OnCameraMoveStart(BattleMapThreshold* threshold);
     void OnCameraMoveEnd(BattleMapThreshold* threshold);
     void OnCameraMove(float x);
@@ -38,7 +39,7 @@ private:
     void PerformAttacks(const Figures& attackers, const Figures& opponents, const Fighters& fighters,
                         bool initialSetup);
     /// Returns the opponent of a critical attack, otherwise one of the fighters at the first two places of
-    /// `opponents`. Null if nobody is there.
+    /// `opponents`. Null if the scene has no such fighter.
     BattleHero* FindTarget(std::int64_t attackerId, const Figures& opponents);
     BattleHero* FindHero(std::int64_t id) const;
     static void Attack(BattleHero& attacker, BattleHero& target);
@@ -50,7 +51,7 @@ private:
     engine::Ref<BattleHero> _reserve2;
     engine::Ref<engine::Node> _team1Container;
     engine::Ref<engine::Node> _team2Container;
-    /// Shows the player if none of the team's figures does.
+    /// Shows the player if none of the team's figures does, but not in battles between other guilds.
     engine::Ref<BattleHero> _myHero;
     /// The parent of the battleground. It must be as large as the teams' containers, because the battleground
     /// marks the fighters' places.

@@ -7,16 +7,17 @@
 
 namespace client {
 
-/// Belongs on a battleground. Has the places of the heroes, and the layers that move with the camera.
+/// Belongs on a battleground. Has the places of the heroes, and the layers that shift when the camera moves.
 class Location : public engine::Component {
 public:
     using Places = std::vector<engine::Ref<engine::Node>>;
 
     static void Describe(engine::Descriptor<Location>& d);
 
-    /// Shows the line's number and how many points it is worth, if the battleground has labels for them.
+    /// Shows the line's number and how many points it is worth, if the battleground has labels for them. None
+    /// has at present.
     void Setup(std::int32_t lineIndex);
-    /// Moves the layers along with the camera. Distant layers move the most.
+    /// Shifts each layer according to its distance when the camera moves to `x`.
     void OnCameraMove(float x);
 
     const Places& Team1() const { return _team1; }
