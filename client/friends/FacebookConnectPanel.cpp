@@ -70,7 +70,6 @@ void FacebookConnectPanel::ConfirmTakeover(std::function<void(bool)> confirm) {
 
 void FacebookConnectPanel::CheckConnection() {
     if (!Owner().IsActive() || !FacebookConnection::IsLinked()) return;
-    // The player shouldn't return to this panel, so close it first.
     ForceClose();
     PanelsManager::Show(PanelType::FriendsPanel);
 }

@@ -10,7 +10,8 @@
 
 namespace client {
 
-/// Links the player's account with the one on Facebook, and shows the reward for doing so.
+/// Links the player's account with the one on Facebook, and shows the items for the hero that the player gets
+/// for it.
 class FacebookConnectPanel final : public GamePanel, public framework::Listens<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<FacebookConnectPanel>& d);
@@ -29,7 +30,7 @@ private:
     void ShowReward() const;
     void Link(const std::string& facebookId, const std::string& token);
     void ConfirmTakeover(std::function<void(bool)> confirm);
-    /// Opens the friends panel if the accounts are linked.
+    /// Opens the friends panel in place of this one if the accounts are linked.
     void CheckConnection();
 
     engine::Ref<framework::MultiSwitch> _loading;

@@ -17,7 +17,7 @@ namespace {
 
 void ThrowOut() {
     SimulateUpdate(R"({"player": {"kicked_from_guild": 12}})");
-    // The change takes effect in the next frame.
+    // Wait until the update has been merged.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2,
                                                         [] { PanelsManager::Show(PanelType::GuildKicked); });
 }
@@ -119,7 +119,7 @@ void OpenPreviewWithoutTrophies() {
 
 void OpenNoApplications() {
     SimulateUpdate(R"({"guild_applications": {"71": {"del": 1}, "72": {"del": 1}}})");
-    // The change takes effect in the next frame.
+    // Wait until the update has been merged.
     GameServices::CoroutineRunner()->ScheduleWithFrames(
         2, [] { PanelsManager::Show(PanelType::GuildApplications); });
 }

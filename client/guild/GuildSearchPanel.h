@@ -18,8 +18,8 @@ class PlayersInfo;
 
 namespace client {
 
-/// The screen on which players look for a guild. It shows their invitations and the guilds that suit them
-/// best, or the guilds with a certain name.
+/// The screen on which players look for a guild. It shows their invitations and other guilds, the most
+/// suitable ones first. Players can also search by name.
 class GuildSearchPanel
     : public PanelWith<GuildSearchPanelConfig>,
       public framework::Listens<game::model::GuildSearchResult, game::model::GuildInvitationList,

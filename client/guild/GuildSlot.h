@@ -20,8 +20,8 @@ class GuildSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildSlot>& d);
 
-    /// Returns whether the player's level is high enough for the guild, and shows an alert if it isn't.
-    /// Invited players need that level, too.
+    /// Returns whether the player's level is high enough for the guild, and shows an alert if it isn't. Also
+    /// called before the player accepts an invitation.
     static bool CheckRequiredLevel(const game::model::Guild& guild);
     /// Applies to a guild, and shows an alert once the guild has the application. Calls `onFailed` if the
     /// request fails, so that the player can try again.
@@ -37,7 +37,7 @@ public:
     /// Applies to a guild whose leaders decide on new members.
     void ApplyToGuild();
 
-    /// Opens the tooltips that explain the guild's numbers.
+    /// Opens the tooltip that explains the guild's numbers.
     void ShowTooltips();
     void CloseTooltips();
 

@@ -175,7 +175,7 @@ void HeroEditPanel::MarkSelected(const Groups& groups) {
     _selectedItem.reset();
     _lastSelected = groups;
     UpdateSelected();
-    // Scroll to the item that the hero wears. This needs the layout of the new slots.
+    // Scroll to the item that the hero wears or rides. This needs the layout of the new slots.
     engine::layout::RebuildNow(_slots->Owner());
     _slots->ScrollTo(_selectedItem ? _selectedItem->index : 0);
 }

@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// The editor in which players dress their hero. All views of the hero show each choice at once. The look is
-/// sent to the server when the panel closes, and a mount when the player starts to ride it.
+/// The editor in which players dress their hero. A new look appears in all views of the hero at once, and is
+/// sent to the server when the panel closes. A mount is sent when the player starts to ride it.
 class HeroEditPanel final
     : public GamePanel,
       public framework::Listens<game::model::SkinsInventory, game::model::TutorialStoppedEventData,

@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// A tour that explains the screen behind it to the guild's leaders. It highlights one place after another,
-/// and each tap leads to the next.
+/// A tour that explains the screen behind it to guild masters; deputies get only that of the chat. It
+/// highlights one place after another, and each tap leads to the next.
 class GuildMasterTips : public PanelWith<GuildMasterTipsConfig> {
 public:
     static void Describe(engine::Descriptor<GuildMasterTips>& d);
@@ -36,7 +36,7 @@ private:
     GuildMasterTipsConfig _config;
     engine::Ref<engine::Node> _target;
     engine::Tween _flight;
-    /// Kept when the panel closes, so that no tip is shown twice.
+    /// Kept when the panel closes, so that the tour continues where it stopped.
     int _step = 0;
 };
 

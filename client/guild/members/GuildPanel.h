@@ -29,8 +29,8 @@ private:
 
     std::function<void()> CloseGmMenuLater();
     void CloseLeaderMenus();
-    /// Starts the tour for guild masters, unless the player has finished it before or there is no member for
-    /// it to point at.
+    /// Starts the tour for guild masters, unless they have finished it, another panel covers this one, or
+    /// there is no member for the tour to point at.
     void OfferTips();
 
     engine::Ref<framework::MultiSwitch> _controlMenuSwitch;

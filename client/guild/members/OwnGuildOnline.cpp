@@ -18,7 +18,8 @@ void OwnGuildOnline::Refresh() {
 
 void OwnGuildOnline::OnEnable() {
     Refreshed::OnEnable();
-    // Refresh every second, because no event is raised when a member goes offline.
+    // Refresh every second: members still count as online for a while after they were last seen, and no event
+    // is raised when that time ends.
     StartRoutine(framework::CallAfterEach(engine::Seconds(1), [this] { Refresh(); }));
 }
 

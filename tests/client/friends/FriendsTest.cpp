@@ -146,7 +146,7 @@ TEST_F(FriendsTest, FriendsAreSentAgainUntilTheServerHasReceivedThem) {
 }
 
 TEST_F(FriendsTest, ListIsNotCalledEmptyBeforeTheServerHasSentIt) {
-    // The list is in this state after a restart.
+    // A restart clears the list, too.
     if (const auto& friends = GameServices::Writable()->facebookFriends) friends->Clear();
     SimulateUpdate(R"({"player": {"platform": 4}})");
     PanelsManager::Show(PanelType::FriendsPanel);

@@ -19,7 +19,7 @@ struct Naming {
     std::string name;
 };
 
-/// Gives all players and guilds a name that could break the lists.
+/// Gives guilds and players a name that could break the lists.
 class NamesTest : public GameOnDevice, public testing::WithParamInterface<Naming> {
 protected:
     NamesTest() {
