@@ -14,14 +14,13 @@ namespace game {
 class Game;
 class Gameplay;
 
-/// Callers may pass an empty callback.
+/// Most actions accept an empty callback.
 using Callback = std::function<void()>;
 /// `success` is false if the request has failed, for example because the server refused it.
 using ResultCallback = std::function<void(bool success)>;
 
-/// Base class of the groups of player actions. An action usually checks its arguments and sends a request;
-/// the server's response then updates the state tree. Changes that the player should see at once are made
-/// before the response.
+/// Base class of the groups of actions in `Gameplay`. Most actions send a request, and the server's response
+/// then updates the state tree. Changes that the player should see at once are made before the response.
 class Actions {
 public:
     Actions(Gameplay& gameplay, Game& game) : _gameplay(gameplay), _game(game) {}
@@ -42,8 +41,8 @@ protected:
 
     model::Root& Data() const;
 
-    /// For requests that are sent again after their response was lost: returns a function that calls `action`
-    /// only if the same player is still playing by then.
+    /// For lost requests that are sent again: returns a function that calls `action` only if the same player
+    /// is still playing by then.
     Callback ForSamePlayer(Callback action) const;
 
     void LogInfo(std::string_view text) const;

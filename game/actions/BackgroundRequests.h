@@ -8,10 +8,10 @@
 
 namespace game {
 
-/// A queue of requests that the player isn't waiting for, such as those for each row of a long list. Requests
-/// are sent one at a time, so all of these together would hold up the player's next action. From this queue,
-/// only one request is pending at a time, and the newest is sent next. Each can check first whether its
-/// result is still needed.
+/// A queue of requests that the player usually isn't waiting for, such as those for each row of a long list.
+/// Requests are sent one at a time, so all of these together would hold up the player's next action. From
+/// this queue, only one request is pending at a time, and the newest is sent next. Each can check first
+/// whether its result is still needed.
 ///
 ///     const auto send = [this, game, id](const game::ResultCallback& onAnswer) {
 ///         if (IsActiveAndEnabled() && id == _shown) game->playerActions.GetPlayerProfile(id, onAnswer);
@@ -36,7 +36,7 @@ public:
     /// For requests that are part of a login. If the server refuses one, it is sent again after a while, and
     /// then less and less often.
     void AddWithRetries(const SendFunction& send) { AddWithRetries(send, SECONDS_AFTER_REFUSAL); }
-    /// Like `AddWithRetries`, but the first request doesn't wait for its turn.
+    /// Like `AddWithRetries`, but the first request doesn't wait for its turn in this queue.
     void SendWithRetries(const SendFunction& send) { send(RetryIfRefused(send, SECONDS_AFTER_REFUSAL)); }
     /// Stops repeating refused requests, and drops those of `AddWithRetries` that are still queued, because
     /// the next login makes them again.

@@ -26,13 +26,14 @@ struct BattleRoll {
     ResultCallback onFinish = {};
 };
 
-/// Requests battles and rolls the dice in them. The energy for a roll is deducted at once; the server's
-/// response then contains the actual amount.
+/// Requests battles and rolls the dice in them. The energy for a roll is deducted at once; the server then
+/// sends the actual amount.
 class BattleActions final : public Actions, public framework::WeakTarget {
 public:
     using Actions::Actions;
 
-    /// With `addObserver`, the server sends updates of the battle until `DeleteBattleObserver`.
+    /// `addObserver` is for battles between other guilds: the server then sends their updates until
+    /// `DeleteBattleObserver`.
     void GetBattle(std::int64_t battleId, bool addObserver, ResultCallback onFinish = {});
     void DeleteBattleObserver(std::int64_t battleId);
     void GetLineState(std::int64_t battleId, std::int32_t lineNo, ResultCallback onFinish = {});
@@ -45,7 +46,7 @@ public:
     bool TrainingRollDices(std::int32_t multiplier, std::int64_t battleNo, std::int32_t stepNo,
                            ResultCallback onFinish);
 
-    /// Selects the line or battle whose changes are reported as events.
+    /// Selects the line or battle whose changes raise `BattleActionEventData`.
     void ListenToBattle(std::int64_t battleId, std::int32_t lineIndex);
     void ListenToBattleAllLines(std::int64_t battleId);
 

@@ -80,7 +80,7 @@ void Game::StopTutorial() {
 }
 
 void Game::FinishStart() {
-    // Cancel any other start that is still running: it would open the first screen again.
+    // Cancel other starts that haven't reached the login yet: they would open the first screen again.
     BeginStart();
     if (std::exchange(_isStarting, false)) _guildId = MyGuildId();
     _isLoggingInAgain = false;
@@ -93,9 +93,9 @@ void Game::FailStart() {
 
 void Game::OnEvent(const PlayerLoggedInEventData&) {
     _services->EventsHub().Unsubscribe<PlayerLoggedInEventData>(this);
-    // If the guild has changed since the last full start, the client has missed the response or update that
-    // should have caused a restart, or the server has lost the player's data and created a new player.
-    // Players who were kicked out of their guild are handled by the screens.
+    // Start over if the guild has changed since the last full start. For example, a guild may have accepted
+    // the player's application, or the response to joining one was lost. Players who were kicked out of their
+    // guild are handled by the screens.
     const auto& player = _warehouse.Data().player;
     const bool isThrownOut = MyGuildId() == 0 && (!player || player->WasKickedFromGuild());
     if (MyGuildId() != _guildId && !isThrownOut) return Restart();
@@ -135,7 +135,7 @@ void Game::RestartInternal(bool fullGameReload) {
 }
 
 void Game::StartAgain() {
-    // Drop the requests that were made since the restart began: the screens that sent them close now.
+    // Drop the requests that were made since the restart began, mostly by screens that close now.
     BeginStart();
     _gameplay.MarkRequestsAsLost();
     _networkClient.DropRequests("new start");

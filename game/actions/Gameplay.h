@@ -31,7 +31,7 @@ public:
 
     /// Returns the callback for a request whose result matters to the caller. When the game restarts or
     /// reloads, it drops all requests with their callbacks. `onLost` is then called instead, after the next
-    /// login: by then the player's data show whether the request was carried out. Without `onLost`,
+    /// login: by then, the player's data usually show whether the request was carried out. Without `onLost`,
     /// `onAnswer` is called with false.
     ///
     /// Put `Await` inside `With`, as in `With(node, Await(onAnswer, onLost))`. The other way round, neither
@@ -49,13 +49,14 @@ public:
         };
         return WithUpdate(updateNumber, std::move(onAnswer), seconds);
     }
-    /// Like `With`, for any data: it has arrived when `updateNumber` returns a different number than before.
+    /// Like `With`, for any data: they have arrived when `updateNumber` returns a different number than
+    /// before.
     ResultCallback WithUpdate(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
                               float seconds = SECONDS_FOR_DATA);
     /// Call this before dropping the pending requests. Keeps their `onLost` callbacks for
     /// `ReportLostRequests`.
     void MarkRequestsAsLost();
-    /// Call this after the next login. Calls `onLost` for each dropped request.
+    /// Call this after the next login. Calls the `onLost` callbacks of the dropped requests.
     void ReportLostRequests();
 
     /// The number of requests that have been sent and still wait for their response or its data.
@@ -87,7 +88,7 @@ private:
 
     Game& _game;
     /// The `onLost` callbacks of pending requests. Each lives as long as its request's callback, and is
-    /// cleared by the response.
+    /// cleared when that is called.
     std::vector<std::weak_ptr<Callback>> _awaited;
     std::vector<Callback> _lost;
     /// Routines that wait for data whose status has already arrived. Each handle lives as long as its

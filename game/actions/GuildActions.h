@@ -22,9 +22,9 @@ struct GuildSettings {
 };
 
 /// Everything about guilds: chats, members, invitations, applications and gifts. In the functions that send,
-/// load or translate messages, the id of another guild selects the chat with that guild, and the id of a boss
-/// event selects the event's chat. `ShareCritAttack` and `ShareBattleLine` always write to the chat of the
-/// player's guild; their `otherGuildId` is the enemy in the battle.
+/// load or translate messages, the id of another guild selects the chat with that guild, and a boss event's
+/// id in the battle log selects the event's chat. `ShareCritAttack` and `ShareBattleLine` always write to the
+/// chat of the player's guild; their `otherGuildId` is the guild whose banner the message shows.
 class GuildActions final : public Actions {
 public:
     using Actions::Actions;
@@ -92,8 +92,8 @@ private:
     template <class TList>
     void Answer(std::shared_ptr<TList> model::Root::*list, std::int64_t id, NetworkMessage message,
                 void (GuildActions::*getList)(ResultCallback));
-    /// Returns the callback for a request whose response contains the whole list. The callback removes
-    /// outdated entries with the list's `DropUnmentioned`.
+    /// Returns the callback for a request whose response contains the whole list or, for the chat, the latest
+    /// messages. The callback removes outdated entries with the list's `DropUnmentioned`.
     template <class TList>
     ResultCallback WithCompleteList(std::shared_ptr<TList> model::Root::*list, ResultCallback onFinish);
     /// Returns the callback for a change to members that is shown before the server has agreed. The callback

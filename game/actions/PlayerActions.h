@@ -28,7 +28,8 @@ public:
     /// Creates a player, links the given accounts and logs in. Returns false if a token is already stored.
     bool CreatePlayer(PlatformIds ids = {}, NeedConfirm needConfirm = {});
 
-    /// Afterwards, `Root::checkName` says what is wrong with the name. It is empty if the name is available.
+    /// Afterwards, `Root::checkName` says what is wrong with the name. Clear it before the call, because the
+    /// server may send nothing if the name is available.
     void CheckPlayerName(std::string_view name, ResultCallback onFinish = {});
     void ChangePlayerName(std::string_view name, ResultCallback onFinish);
     /// Sends the hero's complete look, which is already shown. If the server refuses it, the hero gets back
@@ -47,12 +48,12 @@ public:
 private:
     void OnLoggedIn(const std::shared_ptr<const framework::IEventData>& customFinishEvent,
                     const Callback& onFinish);
-    /// Waits until the new player's token has been stored, shortly after the response that contains it. Then
-    /// links the accounts and logs in.
+    /// Waits until the new player's token has been stored, shortly after it has arrived. Then links the
+    /// accounts and logs in.
     void WaitForToken(PlatformIds ids, NeedConfirm needConfirm);
     void StopWaiting();
 
-    /// Null until the player's look is known.
+    /// Null until the player's look has arrived for the first time.
     model::PlayerSkin* MySkin() const;
     void Wear(const model::IPlayerSkin::RawData& look);
 

@@ -51,7 +51,7 @@ void SeasonActions::ClaimSeasonPassRewards(std::int32_t rewardNo, std::int32_t p
     const auto season = [&data = Data()] { return data.season ? ValueOf(data.season->no) : 0; };
     const auto finish = [=, this, before = season()](bool success) {
         takeBack();
-        // If a new season has begun in the meantime, none of its rewards have been claimed.
+        // If a new season has begun in the meantime, the reward belongs to the previous one.
         if (success && season() == before) {
             for (const auto& [no, premium] : claims) pass->SetAsTaken(no, premium);
         } else if (player) {

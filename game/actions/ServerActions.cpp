@@ -13,8 +13,8 @@ namespace game {
 
 namespace {
 
-/// The number of the latest update that contained static data. The server may send only the parts that have
-/// changed.
+/// Returns the number of the latest update that contained static data. The server may send only the parts
+/// that have changed.
 std::int32_t LastStaticData(const model::Root& data) {
     static const auto TABLE = framework::NodeTable::Of<model::Root>();
     std::int32_t last = 0;

@@ -37,7 +37,8 @@ public:
     framework::Text GetServerUrl() const;
     framework::Text GetGraphicsServerUrl() const;
 
-    /// Restarts the game if the maintenance is over. Does nothing while the server is down.
+    /// Asks the server about the maintenance, and restarts the game unless a known one is still in progress.
+    /// Does nothing while the server counts as down.
     void CheckForMaintenance();
     void CheckLatestVersion(ResultCallback onFinish);
     /// Sends a request that does nothing, just to receive the latest changes.

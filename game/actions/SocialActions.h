@@ -21,7 +21,8 @@ struct PlatformIds {
 /// `confirm`.
 using NeedConfirm = std::function<void(ResultCallback confirm)>;
 
-/// Accounts on other platforms, friends on these platforms, and the links and codes that friends share.
+/// Accounts on other platforms, friends on these platforms, friend codes, and the links that the app was
+/// opened with.
 class SocialActions final : public Actions {
 public:
     using Actions::Actions;

@@ -454,7 +454,8 @@ TEST_F(ActionsTests, OnlyTheGuildMasterChangesRanksAndOneAtATime) {
     Play().guildActions.DemoteDeputy(1002);
     EXPECT_FALSE(members->GetGuildMaster());
     Settle();
-    // On the server, somebody else is the guild master, so the game requests the guild to find out who it is.
+    // The server refuses the change, because somebody else is the guild master there. So the game requests
+    // the actual members.
     EXPECT_EQ(TakeTasks(), (Lines{"logged/guild/makedeputy", "logged/guild/getotherguild"}));
 }
 

@@ -27,7 +27,7 @@ const Lines RELOAD = {"unlogged/nop"};
 class JourneyTests : public GameFixture {
 protected:
     using GameFixture::OnEvent;
-    /// Does what the loading screen and `PanelsManager` do in the game.
+    /// Starts the game and creates the player, as the loading screen and `PanelsManager` do.
     void OnEvent(const model::GameStateEventData& event) override {
         GameFixture::OnEvent(event);
         if (event.state == GameState::Startup) Play().gameActions.Start();
@@ -41,7 +41,7 @@ protected:
         EXPECT_TRUE(Until([&] { return server.Tasks().size() >= expected.size(); }));
         Settle();
         EXPECT_EQ(TakeTasks(), expected);
-        // The game connects at most once a second.
+        // The game may wait up to a second before it connects again.
         time.Advance(2);
     }
 
