@@ -13,8 +13,8 @@ namespace client {
 /// The messages of a chat in a scroll view, with the newest at the bottom. Only messages in or near the view
 /// have slots, so that long conversations cost hardly more than short ones.
 ///
-/// Messages in sight keep their place on the screen when others are added, removed or resized. When a message
-/// arrives, the list scrolls to it only if the view was already at the end.
+/// Messages in sight keep their place on the screen when messages out of sight are added, removed or resized.
+/// When a message arrives, the list scrolls to it only if the view was already at the end.
 class ChatList final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChatList>& d);

@@ -11,7 +11,8 @@ struct ChatTabOpenedEventData;
 namespace client {
 
 /// The preview of the chat on the home screen: the latest message in the guild's chat or, if the server's
-/// settings say so, in the tab that was opened last. Also shows the number of unread messages.
+/// settings say so, in the conversation that usually has the tab that was opened last. Also shows the number
+/// of unread messages.
 class ChatNotification final
     : public engine::Component,
       public framework::IEventListener<game::model::ChatTabOpenedEventData>,
@@ -30,7 +31,8 @@ public:
     void OnEvent(const game::model::TranslatedChat&) override { Refresh(); }
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
     void OnEvent(const game::model::Guilds&) override { Refresh(); }
-    /// Battles and boss events determine which conversations exist.
+    /// Updates the number of unread messages, because battles and boss events determine which conversations
+    /// exist.
     void OnEvent(const game::model::BattleLog&) override { UpdateBadge(); }
 
     /// The conversation to which the displayed message belongs.

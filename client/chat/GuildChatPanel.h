@@ -34,7 +34,7 @@ public:
     void OnEvent(const game::model::Chat&) override { RefreshChat(); }
     void OnEvent(const game::model::Guilds&) override { RefreshChat(); }
     void OnEvent(const game::model::TranslatedChat&) override { RefreshChat(); }
-    /// The names of senders may arrive with their profiles.
+    /// Updates the names of senders, which may arrive with their profiles.
     void OnEvent(const game::model::PlayersInfo&) override { RefreshChat(); }
 
 private:

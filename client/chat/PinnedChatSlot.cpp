@@ -7,7 +7,7 @@
 namespace client {
 namespace {
 
-/// How far the messages reach under the pinned copy, so that they pass below its shadow.
+/// How far the messages reach under the pinned copy, so that they disappear behind its shadow.
 constexpr float OVERLAP = 4;
 
 }  // namespace

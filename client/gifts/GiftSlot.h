@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// A gift or notice in the mailbox: its sender, its contents and its age. Also the time left to collect a
-/// gift, if it expires soon.
+/// A gift or notice in the mailbox: its sender, its contents and its age. If a gift expires soon, the time
+/// left to collect it replaces its age.
 class GiftSlot final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GiftSlot>& d);

@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Shows a mark if there is a new gift or one that expires soon, and otherwise the number of gifts to
-/// collect.
+/// Shows a mark if the mailbox contains something new or a gift that expires soon, and otherwise the number
+/// of gifts to collect.
 class GiftsBadge final : public Refreshed<game::model::Gifts, game::model::GiftsSeenEventData> {
 public:
     static void Describe(engine::Descriptor<GiftsBadge>& d) {

@@ -6,7 +6,7 @@
 
 namespace client {
 
-/// Tells the player that the connection is lost, unless it is soon restored.
+/// Tells the player when there has been no connection for a moment.
 class NetworkNotifier final : public engine::Component, public framework::Listens<game::NetworkStatusEvent> {
 public:
     static void Describe(engine::Descriptor<NetworkNotifier>& d);

@@ -16,7 +16,7 @@ class Player;
 
 namespace client {
 
-/// The first screen, which also appears after every restart. Opening it starts the game: it asks for
+/// The first screen, which also appears when the game starts again. Opening it starts the game: it asks for
 /// permission to track the player and for consent to the privacy policy, loads the server's settings and
 /// installs the app's own pictures. Then it logs in or lets the player choose how. When the server refuses a
 /// request, the panel tries again after a few seconds. After a minute of refused logins, the player may sign

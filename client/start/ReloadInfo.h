@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// Blocks the current screen while its data is being loaded again, and tells the player so.
+/// Blocks the current screen while the game reconnects and loads its data again, and tells the player so.
 class ReloadInfo final : public engine::Component,
                          public framework::Listens<game::model::GameStateEventData>,
                          public framework::IEventListener<game::model::PlayerLoggedInEventData> {

@@ -5,8 +5,9 @@
 
 namespace client {
 
-/// Shown while the server is down or under maintenance. Asks regularly whether the maintenance is over. If
-/// the server is down, restarts the game when the countdown ends.
+/// Shown during maintenance, and while the server is down, which means that connecting fails with HTTP status
+/// 502. Asks regularly whether the maintenance is over. If the server is down, restarts the game when the
+/// countdown ends.
 class ServerMaintenancePanel final : public GamePanel {
 public:
     static void Describe(engine::Descriptor<ServerMaintenancePanel>& d);

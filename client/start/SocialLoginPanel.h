@@ -31,7 +31,7 @@ public:
     void PlayAsGuest();
 
     void OnEvent(const game::model::GameStateEventData& event) override;
-    /// The login data of the account's player, which may arrive separately from the response.
+    /// Starts the game with the account's player, whose login data may arrive separately from the response.
     void OnEvent(const game::model::Login&) override;
     void OnEvent(const game::model::StaticGameSettings&) override { ShowGuestButton(); }
 
