@@ -52,7 +52,7 @@ struct TrainingData {
 
     /// Never positive, unlike the ids of real battles.
     std::int64_t id = 0;
-    /// The battle line that the training looks like, counted from 0.
+    /// The index of the battle line whose battleground and points the training shows.
     std::int32_t lineIndex = 0;
     /// The score of the player's side that the screen showed last.
     std::int64_t displayedScore = 0;

@@ -11,7 +11,7 @@ class TrainingDicesController final : public DicesController {
 public:
     static void Describe(engine::Descriptor<TrainingDicesController>& d);
 
-    /// Makes the dice pause when they have landed next time: `action` is called then, and they continue when
+    /// Makes the dice pause the next time they land: `action` is called, and the dice continue once
     /// `blockingFunc` returns true. Either may be empty.
     void SetupPauseAction(std::function<void()> action, std::function<bool()> blockingFunc);
 

@@ -161,8 +161,8 @@ void ChatList::Shift(float way) {
 }
 
 void ChatList::Glide() {
-    // Stop the scroll view's own movement: it also springs back if the new message has moved the list's
-    // edges.
+    // Stop the scroll view's own movement. Otherwise it would spring back during the glide if the new message
+    // has moved the list's edges.
     _scrollRect->StopMovement();
     const float left = Hidden();
     const float share = 1 - std::exp(-GLIDE_PACE * GetEngine().GetClock().RealDelta());

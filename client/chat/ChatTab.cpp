@@ -151,7 +151,6 @@ void ChatTab::OnDisable() {
     UpdateBadge();
 }
 
-/// Scrolls to the first unread message, or to the end if there is none.
 void ChatTab::ScrollToNewMessages() {
     if (_firstNew >= 0)
         _list->ScrollTo(_firstNew);

@@ -27,8 +27,8 @@ constexpr int FRAMES_BEFORE_START = 2;
 /// How many frames the screen gets to show its progress before the installation keeps the disk busy.
 constexpr int FRAMES_BEFORE_INSTALLING = 2;
 constexpr float SECONDS_BEFORE_NEXT_TRY = 5;
-/// How long the server must refuse requests before the player may sign in again. Until then it may only be
-/// busy.
+/// How long the server must refuse requests before the player may sign in again. If it refuses them for a
+/// shorter time, it may just be busy.
 constexpr double SECONDS_BEFORE_SIGN_IN = 60;
 /// The usual time from one refusal to the next, in seconds, and the longest one on a bad connection. After a
 /// longer time the count starts again, because there may have been no connection.
@@ -174,7 +174,7 @@ engine::Routine LoadingGamePanel::Load() {
         });
         co_await assets->Install(onProgress);
     }
-    // A login waits for the services by itself, but the sign-in screen needs them already.
+    // A login waits for the services by itself, but the sign-in screen needs them before the login.
     if (!localData->HasToken()) co_await servicesStarted;
     StartTheGame();
 }

@@ -72,8 +72,8 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
     };
     const auto updates = [find] {
         const auto battle = find();
-        // A battle is only known once its start time has arrived: some updates just report what happens in
-        // it. A boss event also needs the list of all its fighters.
+        // Some updates only report what happens in a battle. It counts as loaded when the server has sent its
+        // start time and, for a boss event, also the list of all its fighters.
         const bool isLoaded =
             battle && battle->liveTimestamp && (!battle->IsBossEvent() || battle->AreFightersLoaded());
         return isLoaded ? battle->battleUpdates + 1 : 0;

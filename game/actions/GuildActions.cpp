@@ -292,7 +292,7 @@ void GuildActions::Answer(std::shared_ptr<TList> model::Root::*list, std::int64_
     const auto finish = [=, this](bool success) {
         if (!success) return takeBack();
         const auto& entries = Data().*list;
-        // The server may reuse the id, and a new entry with it must not be hidden.
+        // Stop hiding this id, because the server may reuse it for a new entry.
         if (!entries || entries->answered.erase(id) == 0) return;
         entries->Remove(id);
         model::RaiseEvent(entries);

@@ -54,8 +54,8 @@ void PlayerActions::OnLoggedIn(const std::shared_ptr<const framework::IEventData
     if (_game.MyGuildId() > 0) _gameplay.battleActions.GetBattlesList();
     _gameplay.backgroundRequests.SendWithRetries(
         [this](const ResultCallback& onAnswer) { _gameplay.guildActions.GetInvitationList(onAnswer); });
-    // A login often brings the server's settings, too. If they are still missing, request them: the loading
-    // screen continues without them.
+    // The loading screen continues even if the server refuses to send its settings. A login's response often
+    // contains them, too. Request them again if they are still missing.
     if (!Data().setup || ValueOf(Data().setup->energyLimit) == 0)
         _gameplay.backgroundRequests.SendWithRetries(
             [this](const ResultCallback& onAnswer) { _gameplay.gameActions.GetStartupConfig(onAnswer); });

@@ -67,8 +67,8 @@ protected:
     /// Waits until the game has been quiet for almost a second, so that panels have slid in. Tooltips and
     /// toasts may still be visible.
     void Settle(Where where = Where::current());
-    /// Whether the game is starting, reloading, loading a panel, or waiting for a response or its second
-    /// part.
+    /// Whether the game is starting, reloading, loading a panel, or waiting for a response. If the server
+    /// sends a response in two parts, the game is busy until both have arrived.
     bool IsBusy();
     /// Lets `seconds` of game time pass, with a short sleep after each frame, so that the server has time to
     /// respond.
@@ -120,10 +120,10 @@ protected:
 private:
     /// Waits until panels have slid in and no reload covers the screen.
     void UntilUsable(const Where& where);
-    /// Called before each frame. `seconds` is the length of the frame. Slows the game down while it loads a
-    /// panel or waits for the second part of a response, or if a response takes some seconds: the server runs
-    /// in real time, but the game gives up on late responses after some seconds of its own time. Very short
-    /// frames are slow enough already.
+    /// Called before each frame. `seconds` is the length of the frame. Gives the server enough real time,
+    /// because the game gives up on late responses after some seconds of its own time. Slows the game down
+    /// while it loads a panel or if a response takes some seconds, and stops it while only one of two parts
+    /// of a response has arrived. Very short frames are slow enough already.
     void KeepPace(float seconds);
 
     float _waitingSeconds = 0;

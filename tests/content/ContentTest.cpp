@@ -240,8 +240,8 @@ TEST(Content, MusicRepeatsWithoutAClick) {
     }
 }
 
-/// The sound `gain` accompanies each icon that flies into a counter. A reward can send 14 icons to each of
-/// three counters at the same time, 28 per second.
+/// The sound `gain` plays whenever an icon arrives at a counter. A reward can send 14 icons to each of three
+/// counters at the same time, 28 per second to each.
 TEST(Content, RewardSoundsAreQuieterThanLevelUp) {
     constexpr std::size_t STEP_SAMPLES = 2 * engine::Sound::RATE / 28;
     constexpr std::size_t WINDOW_STEPS = 13;
@@ -308,7 +308,8 @@ TEST(Delivery, BundlesLoadWithoutErrors) {
     EXPECT_TRUE(errors.empty()) << errors.size() << " errors, the first: " << errors.front();
 }
 
-/// The server has to list the files that ship with the game, with the same ids and file names.
+/// The game finds its shipped files by the names in the server's list. If the server listed one under another
+/// name, the game would download it again.
 TEST(Delivery, ServerListsAllFilesThatShip) {
     server::PictureFolder offered(DELIVERY_FOLDER "/server");
     const auto list = engine::ReadFile(DELIVERY_FOLDER "/package/bundles_included.json");

@@ -101,7 +101,8 @@ void BattlePlayers::ShowMe() {
     const auto mine = std::ranges::find(_fighters1, MyId(), &Fighters::value_type::id);
     const auto place = static_cast<std::size_t>(mine - _fighters1.begin());
     const bool isApart = mine != _fighters1.end() && (!mine->lineOwner || place >= _team1.size());
-    // Without a battle id, the player hasn't fought on this line yet and has neither points nor a place.
+    // A `battleId` of 0 means that the player hasn't fought on this line yet. The plate stays hidden then,
+    // because there are no points and no place to show.
     _myPlate->Setup(isApart && mine->battleId != 0 ? &*mine : nullptr, place);
     if (isApart) _fighters1.erase(mine);
 }

@@ -98,7 +98,8 @@ private:
     engine::Ref<AssetImageLoader> _horseIconLoader;
     engine::Ref<framework::MultiSwitch> _attackBonusSwitch;
     engine::Ref<framework::TextSetter> _attackBonusValue;
-    /// Shown while the battle is loading, unless the line's fighters were already known.
+    /// Shown while the battle is loading. When the screen opens, the sign stays hidden if the line's fighters
+    /// are already known.
     engine::Ref<WaitingSign> _waiting;
 
     bool _hasBattleData = false;

@@ -62,7 +62,8 @@ void BattleSummaryPanel::Claim() {
     const auto look = [this, finish](bool success) {
         finish(success && Owner().IsActive() && !FindReport());
     };
-    // The login may not have brought the gifts, so request them.
+    // Called after the next login if the request was lost. The login's response may not contain the gifts, so
+    // request them to see whether the report has been collected.
     const auto onLost = [game, look = framework::Bind(this, look)] { game->guildActions.GetGifts(look); };
     game->guildActions.CollectGift(_giftId,
                                    game->Await(framework::Bind(this, finish), framework::Bind(this, onLost)));

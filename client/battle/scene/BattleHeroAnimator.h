@@ -67,8 +67,8 @@ private:
     /// Moves the figure to `target`, in the coordinates of its parent.
     void Dash(engine::Vec3 target, float duration, std::function<void()> onArrived);
     void DashBack();
-    /// Sets how far the figure is in front of its usual sorting order. Attackers and fighters who are hit
-    /// must not be covered.
+    /// Sets how much is added to the figure's usual sorting order. Attackers and fighters who are hit must
+    /// not be covered.
     void SetStepsInFront(int steps);
 
     engine::Ref<HeroRenderer> _heroRenderer;

@@ -71,7 +71,8 @@ private:
     std::shared_ptr<game::model::IGuildBannerLook> _newGuildBanner;
     std::int32_t _reqLevel = 0;
     GuildType _guildType = GuildType::Open;
-    /// Counts how often the panel was opened, because a response may belong to an earlier time.
+    /// Counts how often the panel was opened, so that a late response to `UpdateGuild` doesn't close it after
+    /// it has been opened again.
     int _opening = 0;
 };
 

@@ -68,7 +68,6 @@ protected:
         UntilSeen("ChatNotifier");
         driver->Wait(0.5f);
     }
-    /// Opens another screen and goes back to the chat.
     void OpenShopAndReturn() {
         PanelsManager::Show(PanelType::Shop);
         UntilSeen("Panels/Shop");
@@ -329,7 +328,8 @@ TEST_F(GuildChat, DraftReturnsWholeToItsOwnConversation) {
         EXPECT_TRUE(driver->Sees("Own/Way/On"));
     };
     driver->Tap("First/Way");
-    // Together with the message that was put back, the draft is longer than one message.
+    // Write a draft that is longer than one message: the server refuses a message of the maximum length,
+    // which returns to the field, and the player adds to it.
     server.OverrideResponse("logged/guild/addchat", {.error = "not now"});
     const std::string lost = Repeat("港", 400);
     Say(lost);

@@ -97,7 +97,7 @@ protected:
 
     void SetRank(int rank) { Happen("promote", rank); }
 
-    /// Returns the names of the buttons in their order.
+    /// Returns the names of the visible buttons in order, separated by spaces.
     std::string ButtonsOn(const engine::Node& part) {
         std::string names;
         for (const auto* const button : part.GetAllInChildren<framework::VorlithButton>())

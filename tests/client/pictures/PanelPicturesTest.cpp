@@ -37,7 +37,8 @@ protected:
     }
 };
 
-/// Expects rewards to stay within their row and the screen, and not to be covered by buttons next to the row.
+/// Expects rewards to stay within their row and between the left and right edges of the screen, and not to be
+/// covered by buttons next to the row.
 void ExpectRewardsInPlace(engine::Node& panel) {
     for (const ItemSlot* const item : panel.GetAllInChildren<ItemSlot>()) {
         const engine::Node& row = *item->Owner().Parent();

@@ -141,7 +141,7 @@ void RandomPlayer::Tap(engine::Node& target) {
     Note(target.Path());
     if (!Happens(0.1)) return _driver.TapAt(engine::MiddleOnScreen(target));
     try {
-        // If this is the roll button, hold it long enough to start automatic rolling.
+        // Hold the target. If it is the roll button, this is long enough to start automatic rolling.
         _driver.Press(target);
         RunFrames(0.7f);
     } catch (const engine::DriverError&) {
@@ -288,8 +288,8 @@ void RandomPlayer::ClosePopups() {
         const GamePanel* const open = TopPopup();
         _driver.PressBack();
         RunFrames(0.3f);
-        // The back key doesn't close popups that need an answer, so tap something. Don't tap if another popup
-        // is on top now: that might only open the first one again.
+        // The back key doesn't close popups that need an answer, so tap something. If another popup is on top
+        // now, don't tap: that might open the closed one again.
         if (open && TopPopup() == open) TapAnything();
         RunFrames(0.7f);
         return false;

@@ -295,8 +295,8 @@ protected:
         GameServices::LocalData()->seenGuildMasterChatTips.Set(true);
     }
 
-    /// Taps twice at the same point, whatever is there the second time, and returns the panel to which that
-    /// leads.
+    /// Taps the middle of `target`, and then the same point again, whatever is there by then. Returns the
+    /// panel that is on top afterwards.
     PanelType After(const engine::Node& target, float pause) {
         const Vec2 point = engine::MiddleOnScreen(target);
         for (const float seconds : {pause, 1.0f}) {
@@ -444,7 +444,8 @@ TEST_F(IntendedTapsTest, RapidRollingClosesLevelUpButBuysNoEnergy) {
 
     ChangePlayer(R"({"player": {"en": 0}})");
     ASSERT_TRUE(tapUntil([this] { return driver->Sees("EnergyOffer/Window"); }));
-    // Move the price under the finger, where it may be on other screens.
+    // Move the price to the point that is being tapped. On a device with another screen size, it may be there
+    // anyway.
     Tap(roll);
     Pass(0.3f);
     engine::Node& price = driver->Find("Offer/Price");

@@ -7,8 +7,8 @@
 namespace client {
 namespace {
 
-/// A player who looks closely. No game time passes while the game waits for anything, so that it shows the
-/// same on any machine.
+/// Finds things that flicker on the screen. `Pass` lets no game time go by while the game waits for
+/// responses, panels or pictures, so that the result is the same on any machine.
 class TourTest : public GameOnDevice {
 protected:
     TourTest()

@@ -98,7 +98,8 @@ protected:
         data.Remove("req_id");
         return data;
     }
-    /// Waits until the server has confirmed the request without sending any data. Returns the missing data.
+    /// Lets the server confirm the held request without sending any data, and waits until the game has
+    /// received that. Returns the data that the response should have contained.
     server::Json WaitForBareResponse(const Wait& wait) {
         const server::Json request = FindRequest(wait);
         server::Json data = FindData(request);

@@ -150,7 +150,7 @@ TEST_F(LocalDataManagerTest, AnotherPlayerResetsLooksAndRollMultiplier) {
 }
 
 TEST_F(LocalDataManagerTest, TokenIsMaskedInAnyText) {
-    // Store a token as an earlier run would have done. Nothing in this run has read it yet.
+    // Store a token without adding it to `KnownSecrets`, as if an earlier run had stored it.
     framework::SealedLocalDataStorage sealed(locator->Logger(), *storage, keys);
     framework::LocalDataSetting<framework::Text>(sealed, data->token.Tag(), {}).Set("LettersFromBefore");
     Restart();
