@@ -168,7 +168,7 @@ void GameOnDevice::LeaveGameBriefly() {
 }
 
 void GameOnDevice::UntilReloaded(Where where) {
-    // Step first: a sign-in returns its result before the game starts to reload.
+    // Step first, because the reload only begins a moment after its cause, such as a sign-in.
     driver->Step(2);
     Until([this] { return driver->FindAll("ReloadInfo/Cover").empty(); }, where, "the end of the reload");
 }

@@ -71,7 +71,7 @@ protected:
     /// Answers popups until no new one has opened for a while, and returns their names in order.
     Panels AnswerAll() {
         Panels answered;
-        // Count frames rather than seconds, because everything takes longer on a slow machine.
+        // Count frames instead of measuring real time, because everything takes longer on a slow machine.
         constexpr int QUIET_FRAMES = 250;
         for (int quiet = 0; quiet < QUIET_FRAMES; ++quiet) {
             driver->Step();
@@ -87,7 +87,7 @@ protected:
             << "all popups should be closed";
         return answered;
     }
-    /// Returns the list without the popups for a new level and for a new position in the guild's ranking,
+    /// Returns the list without the popups for a new level and for the player's new position in the guild,
     /// because collecting rewards may cause those.
     static Panels WithoutLevels(Panels answered) {
         std::erase(answered, "LevelUp");
@@ -113,7 +113,7 @@ protected:
     }
 
 private:
-    /// The popups that have been answered. They may still be closing.
+    /// The popups that have been answered. Some of them may still be closing.
     std::set<Opening> _answered;
 };
 

@@ -111,7 +111,8 @@ TEST(Content, TextsHaveAllLanguagesAndPlaceholders) {
     }
 }
 
-/// A mistyped tag would appear on the screen as it is. Code adds numbers to some of the tags.
+/// A mistyped tag would appear on the screen as it is. Some tags in templates are only prefixes, such as
+/// T_BATTLEGROUND, to which code adds a number.
 TEST(Content, TextTagsInTemplatesExist) {
     const std::vector<std::string> all = TagsOfTexts();
     const std::set<std::string> tags(all.begin(), all.end());
@@ -309,7 +310,7 @@ TEST(Delivery, BundlesLoadWithoutErrors) {
 }
 
 /// The game finds its shipped files by the names in the server's list. If the server listed one under another
-/// name, the game would download it again.
+/// name, the game would download it although it already has it.
 TEST(Delivery, ServerListsAllFilesThatShip) {
     server::PictureFolder offered(DELIVERY_FOLDER "/server");
     const auto list = engine::ReadFile(DELIVERY_FOLDER "/package/bundles_included.json");

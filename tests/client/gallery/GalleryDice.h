@@ -10,7 +10,7 @@
 
 namespace client {
 
-/// Rolls dice at short intervals, and shows the points when the last one has landed.
+/// Rolls dice, each a moment after the one before, and shows the points when the last one has landed.
 class GalleryDice : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GalleryDice>& d);

@@ -41,7 +41,7 @@ engine::Pixels GalleryHero::Draw() {
     auto& display = GetEngine().Get<engine::Display>();
     _camera->SetTarget(display.CreateTarget(PHOTO_SIZE, PHOTO_SIZE, "photo"));
 
-    // Take the figure out of the canvas for the picture, because cameras don't draw what is in canvases.
+    // Take the figure out of the canvas for the picture, because the camera wouldn't draw it there.
     engine::Node& figure = _figure->Owner();
     engine::Node* const home = figure.Parent();
     const int index = figure.SiblingIndex();

@@ -224,8 +224,8 @@ void RandomPlayer::BeLucky() {
     if (!me || !me->id) return;
     const bool isNearNextLevel = Happens(0.3);
     const bool isNewDay = Happens(0.2);
-    // The `Gift::Group` of a gift that only a popup on the home screen shows, from `League` to `EBattle`. 0
-    // for no gift.
+    // The `Gift::Group` of a gift that a popup on the home screen hands over instead of the mailbox, from
+    // `League` to `EBattle`. 0 for no gift.
     const int gift = Happens(0.3) ? std::uniform_int_distribution(7, 13)(_random) : 0;
     _server.With([id = ValueOf(me->id), isNearNextLevel, isNewDay, gift](server::World& world) {
         server::Player* const player = world.FindPlayer(id);

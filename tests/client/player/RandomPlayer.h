@@ -57,7 +57,7 @@ private:
     void Act();
     /// Taps and types, presses the back key or changes the device, and then lets a moment pass.
     void UseDevice();
-    /// Taps a random object that reacts to taps. False if there is none.
+    /// Taps or holds a random object that reacts to touches. False if there is none.
     bool TapAnything();
     void Tap(engine::Node& target);
     /// Usually types something, with an input method, if a text field is being edited.
@@ -78,7 +78,7 @@ private:
     bool IsConnected();
     void StopRolling();
     void ClosePopups();
-    /// Leaves screens without the top bar, such as the guild search.
+    /// Leaves screens without the top bar, such as the guild's chat.
     void GoBackToTopBar();
     static std::string FindFault(const std::vector<Check>& checks);
 

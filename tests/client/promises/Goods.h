@@ -13,7 +13,7 @@ namespace client {
 using Goods = std::map<std::string, std::int64_t>;
 
 /// Returns what this part of the screen promises to the player, according to its images and numbers. Leaves
-/// out prices and anything that is locked, already collected or a duplicate.
+/// out prices, and items that are already collected or duplicates. Empty if a lock is drawn over the part.
 Goods PromisedGoods(const engine::Node& part);
 /// Returns what the player owns according to the server.
 Goods OwnedGoods(const server::World& world, const server::Player& player);

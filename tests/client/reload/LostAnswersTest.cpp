@@ -67,10 +67,10 @@ public:
     bool Sees(const std::string& target) { return driver->Sees(target); }
     std::size_t Count(const std::string& target) { return driver->FindAll(target).size(); }
 
-    /// Calls `ask`, which sends the request `task`, closes the connection before the response, and waits
-    /// until the game has logged in again. With `isBare`, the server confirms the request without sending
-    /// data instead. The screen must then stop waiting, and the data arrive with the login after the game has
-    /// been paused and resumed.
+    /// Calls `ask`, which sends the request `task`. Then closes the connection instead of responding, and
+    /// waits until the game has logged in again. With `isBare`, the server confirms the request without
+    /// sending data instead: the screen must then stop waiting, and the data arrive with the next login,
+    /// after a pause.
     void Lose(const std::string& task, const std::function<void()>& ask) {
         const std::size_t sent = Sent("logged/" + task);
         if (isBare) {

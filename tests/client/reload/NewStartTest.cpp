@@ -20,9 +20,9 @@ protected:
                        GetParam().seed) {}
 
     void StartAtHome() {
-        // Hold this request, so that the updates below arrive before the lists that a brief login leaves out,
-        // and contain only parts of them: the game sends one request at a time, and requests those lists
-        // after this one.
+        // Hold this request. The game sends one request at a time, and requests the lists that a brief login
+        // leaves out after this one. So the updates below, which contain only parts of those lists, arrive
+        // first.
         const char* const NEXT = "logged/battle/getbattlesinfo";
         const std::size_t sent = Sent(NEXT);
         server.OverrideResponse(NEXT, {.isHeld = true});
@@ -81,7 +81,7 @@ TEST_P(NewStartTest, ScreensAfterPauseMatchThoseAfterRestart) {
     UntilReadable();
     PanelsManager::Show(PanelType::Main);
     AnswerAll();
-    // Look at the messages and gifts, because they won't count as new after the restart.
+    // Look at the messages and gifts. Otherwise they would count as new before the restart, but not after it.
     for (const PanelType panel : {PanelType::GuildChat, PanelType::Gifts}) {
         PanelsManager::Show(panel);
         UntilReadable();

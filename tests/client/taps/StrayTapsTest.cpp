@@ -139,7 +139,7 @@ protected:
         return engine::MiddleOnScreen(*driver->FindAll(buttons).front());
     }
 
-    /// Counts the requests that have spent, claimed or decided something.
+    /// Counts the requests of the kinds below, which spend, claim or decide something.
     long Commitments() const {
         constexpr std::string_view TASKS[] = {
             "logged/battle/move",        "logged/guild/applicationcreate",

@@ -16,7 +16,7 @@ struct Wait {
     const char* request;
     PanelType panel;
     void (*open)();
-    /// The tab that shows the contents of the response. Empty if it is open from the start.
+    /// The tab that shows the contents of the response. Empty if they are visible without a tap.
     const char* tab;
     /// An object that must not be visible before the data arrive.
     const char* unconfirmed;
