@@ -22,7 +22,7 @@ struct CritAttackConfig {
     /// Called when the player has collected the rewards and, if there is a new level, closed its popup.
     std::function<void()> onClose;
     /// The roll's values that are still held back. The panel releases the experience, the level and the
-    /// attack points when the player collects them.
+    /// attack points, at the latest when it closes.
     HeldValues held;
 };
 

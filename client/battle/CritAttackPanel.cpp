@@ -74,7 +74,7 @@ void CritAttackPanel::SetupOpponent(std::int64_t id) {
     const auto fighter = battle ? battle->Actions().GetFighterAtRandomLine(id) : nullptr;
     HeroRenderer::Skin skin = fighter ? fighter->skin : nullptr;
     auto* const looks = GameServices::GetService<HeroLooks>();
-    // The opponents in the first two trainings aren't in any battle of the state tree.
+    // The state tree has no battle for the first two trainings, so look for the opponent in the training.
     const auto* const partner = _battleId <= 0 ? Trainings::GetFighter(_battleId, id) : nullptr;
     if (partner && looks) skin = looks->GetSkin(id);
     const HeroRenderer::Mount mount = fighter ? fighter->mount : nullptr;

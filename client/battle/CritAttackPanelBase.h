@@ -11,8 +11,7 @@
 namespace client {
 
 /// Base of the panels that show a critical attack. Its outcome is already known: the player picks a spot, the
-/// hero strikes, and the player collects the rewards, which are held back until then. Some methods are called
-/// by the panel's animation clips.
+/// hero strikes, and the player collects the rewards. Some methods are called by the panel's animation clips.
 class CritAttackPanelBase : public HomePopup<CritAttackConfig> {
 public:
     static void Describe(engine::Descriptor<CritAttackPanelBase>& d);

@@ -20,8 +20,8 @@ public:
     void OnEvent(const DiceRollEventData& roll) override;
     void OnEvent(const game::model::BattleMove& move) override;
 
-    /// Called at two moments of the dice's celebration. `ShowRollResultRequirements` decides which results
-    /// are announced at each of them.
+    /// Announce the result if `ShowRollResultRequirements` lists it for the first or the second moment of the
+    /// dice's celebration, respectively.
     void ShowRollResult1();
     void ShowRollResult2();
     /// Called for each die that has landed, and again for each that has celebrated.
@@ -54,7 +54,7 @@ private:
     bool _isWin = false;
     /// Whether the celebration of the latest roll has begun.
     bool _wasWin = false;
-    /// The result that the dice are about to show. Null until it has arrived, and again when the dice have
+    /// The result that the dice are showing. Null until it has arrived, and again when the dice have
     /// finished.
     RolledMove _move;
 };

@@ -34,7 +34,7 @@ public:
     void Setup(std::optional<std::int64_t> battleId, std::optional<std::int32_t> lineNo);
     bool IsAutoMode() const { return _isAutoMode; }
     /// Whether a roll is in progress. It ends when its whole result has been announced. Screens may only hold
-    /// back what a roll has changed while this is true: later nothing would release it.
+    /// back what a roll has changed while this is true: otherwise it might never be released.
     bool IsRolling() const { return _progress != Progress::None || _held || HasMoreToAnnounce(); }
     RollMultiplier& Multiplier() const { return *_multiplier; }
 

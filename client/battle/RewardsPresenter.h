@@ -11,8 +11,8 @@
 namespace client {
 
 /// Shows the result of a roll. Shields, and usually energy, then fly from there to the top bar, and attack
-/// points to the score on the battle screen. A critical attack is announced twice: the second time opens its
-/// panel, which releases its experience and attack points.
+/// points to the score or, in a boss event, to the player's rank. A critical attack is announced twice: the
+/// second time opens its panel, which releases its experience and attack points.
 class RewardsPresenter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RewardsPresenter>& d);

@@ -57,7 +57,7 @@ struct TrainingData {
     /// The score of the player's side that the screen showed last.
     std::int64_t displayedScore = 0;
     /// The number of the next roll, counted from 1. `playButtonStepNo` grows when the server accepts a roll,
-    /// and `stepNo` catches up when the dice show the result.
+    /// and `stepNo` catches up when the dice show the result or the training is opened again.
     std::int32_t stepNo = 1;
     std::int32_t playButtonStepNo = 1;
     /// During a tutorial, no roll is possible at this step. The tutorial sets a later step when the player

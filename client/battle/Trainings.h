@@ -15,8 +15,8 @@ namespace client {
 constexpr std::int64_t FIRST_TRAINING = -1;
 constexpr std::int64_t SECOND_TRAINING = -2;
 constexpr std::int64_t THIRD_TRAINING = -3;
-/// The line of the third training, counted from 0: the last one of its battle, and the only one that isn't
-/// over yet.
+/// The line of the third training, counted from 0. It is the last one of its battle, and the others are
+/// already over.
 constexpr std::int32_t SKIRMISH_LINE = 9;
 /// The id of the skin that the player gets for the first training.
 constexpr std::uint64_t TRAINING_SWORD = 155;

@@ -54,8 +54,8 @@ protected:
 
     std::int64_t _battleId = 0;
     std::int32_t _lineIndex = 0;
-    /// An update about the player that arrived during a roll. Held back until `ScoreUpdateExecute`, usually
-    /// until the roll's result has been presented. Null otherwise, and in trainings.
+    /// An update about the player that arrived during a roll and isn't shown yet. Normally shown at the next
+    /// `ScoreUpdateExecute`, when the roll's result has been presented. Always null in trainings.
     std::shared_ptr<const game::model::BattleData> _dataUpdate;
 
     engine::Ref<PlayButton> _playButton;

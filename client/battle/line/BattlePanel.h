@@ -45,9 +45,8 @@ private:
     bool IsObserver() const override;
     bool OwnsLine() const override;
 
-    /// Returns whether the line can be shown: a full update of the battle has arrived, or both sides of the
-    /// line have fighters. Before the line was requested, the state tree may only contain a few who have just
-    /// scored.
+    /// Returns whether the line can be shown: `Battle::wasFullUpdate` is set, or both sides of the line have
+    /// fighters. Before the line was requested, the state tree may only contain a few who have just scored.
     bool IsLineKnown() const;
     /// Clears the scores and fighters, so that nothing is left of another line.
     void ClearLine();
@@ -59,11 +58,12 @@ private:
     void UpdateBattleState();
     void UpdateTotalScore();
 
-    /// Requests the line's state every second until the server has closed the line or refuses the request,
-    /// for up to an hour after the line's end. Continues even if the screen shows another line by then.
+    /// Requests the line's state every second while `IsEnding` returns true, but not after a refusal.
+    /// Continues even if the screen shows another line by then.
     void GetLineState(Line line);
     void OnLineState(Line line);
-    /// Returns whether the line's time has run out recently, but the server hasn't closed it yet.
+    /// Returns whether the line's time has run out recently, but the server hasn't closed it yet. False after
+    /// a reload until the server mentions the battle again.
     static bool IsEnding(Line line);
 
     engine::Ref<framework::TextSetter> _scoreTeam1;

@@ -40,8 +40,8 @@ private:
     engine::Ref<BattleHero> _hero;
 };
 
-/// Shows name plates for the first fighters of each side and for the player, and how many fighters have no
-/// plate or are outside the camera's view.
+/// Shows name plates for the first fighters of each side and usually for the player, and how many fighters
+/// have no plate or are outside the camera's view.
 class BattlePlayers final : public engine::Component,
                             public framework::Listens<BattleHeroesUpdatedEventData> {
 public:
@@ -66,7 +66,7 @@ private:
 
     Plates _team1;
     Plates _team2;
-    /// The plate for a player who isn't among the first owners of the line.
+    /// The player's plate if the player isn't among the first owners of the line.
     engine::Ref<BattlePlayerVisualization> _myPlate;
     engine::Ref<framework::TextSetter> _addTeam1;
     engine::Ref<framework::TextSetter> _addTeam2;

@@ -15,7 +15,7 @@ class BattleLog;
 namespace client {
 
 /// Base of the screens for battles that the server runs. They receive the updates of their line while they
-/// are open, and hold back what the player's roll has changed until its result has been presented.
+/// are open, and normally hold back what the player's roll has changed until its result has been presented.
 class LiveBattlePanel : public BattleBasePanel,
                         public framework::Listens<ScoreUpdateExecute, game::model::BattleActionEventData,
                                                   game::model::BattleLog> {
@@ -36,7 +36,7 @@ protected:
     virtual void OnFollowing() = 0;
     /// Fills the screen from the state tree, which may not contain the battle.
     virtual void ShowBattle() = 0;
-    /// Called when any battle has changed. Until the line's fighters have been shown, `ShowBattle` is called
+    /// Called when any battle may have changed. Until `_hasBattleData` is set, `ShowBattle` is called
     /// instead.
     virtual void OnBattleChanged() = 0;
     /// Shows how the line has changed, without the points that are held back.
@@ -47,7 +47,7 @@ protected:
     virtual void OnFetched() { InitialSetup(); }
     /// Whether the screen was opened only to watch. Then it has no dice.
     virtual bool IsWatched() const { return false; }
-    /// Whether to register as an observer, because the battle is between other guilds.
+    /// Whether to register as an observer, which is only needed for battles between other guilds.
     virtual bool IsObserver() const { return false; }
     virtual bool OwnsLine() const { return true; }
 
@@ -68,7 +68,7 @@ protected:
     game::model::TeamScores LineScore() const;
     /// Returns 0 if the line isn't over yet or has ended in a draw.
     std::int32_t TeamWon() const;
-    /// `DelayedScore`, and the points that are flying to the score.
+    /// `DelayedScore`, and the points that are still flying to their place on the screen.
     std::int64_t UnshownScore() const { return DelayedScore() + _flyingScore; }
 
     /// The battle as the last full setup found it. May be null.
@@ -98,10 +98,11 @@ private:
     engine::Ref<AssetImageLoader> _horseIconLoader;
     engine::Ref<framework::MultiSwitch> _attackBonusSwitch;
     engine::Ref<framework::TextSetter> _attackBonusValue;
-    /// Shown while the battle is loading. When the screen opens, the sign stays hidden if the line's fighters
-    /// are already known.
+    /// Shown while the battle is loading, unless `_hasBattleData` is set.
     engine::Ref<WaitingSign> _waiting;
 
+    /// Whether the line's fighters have been shown. Reset when the screen opens and by a reload, unless a
+    /// roll's result is waiting for the dice.
     bool _hasBattleData = false;
     /// Whether a request for the whole battle was finished while `_dataUpdate` was waiting for the dice. The
     /// screen is refreshed after the roll's points have been shown.

@@ -100,7 +100,7 @@ public:
 
     static void Describe(engine::Descriptor<BattleLineSlot>& d);
 
-    /// `updates` has the changes since the last call. They show who has scored.
+    /// `updates` has the latest changes, which show who has scored.
     void Setup(const Line& line, Updates updates);
 
     void EnterBattle();

@@ -17,8 +17,8 @@ struct BattleActionEventData;
 
 namespace client {
 
-/// Shows a whole battle: the guilds, the best fighters, and all lines, grouped by how many points they are
-/// worth.
+/// Shows a whole battle: the guilds and all lines, grouped by how many points they are worth. For battles of
+/// the player's guild, also the best fighters.
 class BattlePreviewPanel final
     : public PanelWith<BattlePreviewPanelConfig>,
       public framework::Listens<game::model::BattleLog, game::model::BattleActionEventData> {
@@ -72,7 +72,8 @@ private:
     std::int64_t _battleId = 0;
     bool _addObserver = false;
     bool _isPreview = false;
-    /// Whether the request for the battle is finished, so that no more lines are expected.
+    /// Whether a request for the battle has finished since the last `Setup`. From then on, missing lines are
+    /// no longer expected.
     bool _isAnswered = false;
     /// The slot of the line that the player owns.
     engine::Ref<BattleLineSlot> _myLine;

@@ -44,7 +44,7 @@ private:
     Best _champion;
     Best _tank;
 
-    // Copied from the gift, which is removed as soon as the player collects it, while this is still on
+    // Copied from the gift, which is removed as soon as the player collects it, while the report is still on
     // screen.
     std::int64_t _championId = 0;
     std::int64_t _tankId = 0;
