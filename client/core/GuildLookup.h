@@ -15,7 +15,8 @@ namespace client {
 std::shared_ptr<game::model::Guild> FindGuild(std::int64_t id);
 /// The player's guild while a message from its master is pinned, otherwise null.
 std::shared_ptr<game::model::Guild> FindMyGuildWithPin();
-/// The master of the player's guild. Null if the player has no guild or its members aren't known.
+/// The master of the player's guild, or of the training camp during the first tutorial. Null if the player
+/// has no guild or its members aren't known.
 std::shared_ptr<game::model::GuildMember> FindMyGuildMaster();
 bool AmIGuildMaster();
 bool AmIDeputy();

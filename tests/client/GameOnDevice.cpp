@@ -203,9 +203,9 @@ void GameOnDevice::KeepPace(float seconds) {
     const auto* const game = GameServices::Gameplay();
     _waitingSeconds = game && game->RequestsInProgressCount() > 0 ? _waitingSeconds + seconds : 0;
     const auto* const panels = GameServices::GetService<PanelsManager>();
-    // The game time that both parts of a response usually take. After that, stop the game until the server
-    // has sent them: once the status has arrived, the game usually waits only a second of its own time for
-    // the data.
+    // How long the game may run while the server is sending the two parts of a response, in game time. After
+    // that, stop the game until both have been sent: once it has the first part, the status, it usually waits
+    // only a second of its own time for the data.
     constexpr float USUAL_PAUSE = 0.1f;
     _sendingSeconds = server.HasUnfinishedResponse() ? _sendingSeconds + seconds : 0;
     while (_sendingSeconds > USUAL_PAUSE && server.HasUnfinishedResponse())

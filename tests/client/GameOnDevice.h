@@ -120,10 +120,10 @@ protected:
 private:
     /// Waits until panels have slid in and no reload covers the screen.
     void UntilUsable(const Where& where);
-    /// Called before each frame. `seconds` is the length of the frame. Gives the server enough real time,
-    /// because the game gives up on late responses after some seconds of its own time. Slows the game down
-    /// while it loads a panel or if a response takes some seconds, and stops it while only one of two parts
-    /// of a response has arrived. Very short frames are slow enough already.
+    /// Called before each frame. `seconds` is the length of the frame. Gives the server enough real time to
+    /// respond, because the game gives up on late responses after some seconds of its own time. Sleeps for a
+    /// moment while a panel is loading or a response is late, except before frames of 10 ms or less. Stops
+    /// the game while the second part of a response is late.
     void KeepPace(float seconds);
 
     float _waitingSeconds = 0;

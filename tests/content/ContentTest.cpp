@@ -27,7 +27,8 @@
 namespace client {
 namespace {
 
-/// Where the game stores its files during these tests, apart from the user's own.
+/// Makes the game store its files in a separate folder during these tests, so that they don't mix with the
+/// user's own.
 const tests::TestVariable STATE("XDG_STATE_HOME", STATE_FOLDER);
 
 TEST(Content, LoadsWithoutErrors) {

@@ -255,8 +255,8 @@ void RandomPlayer::Pause() {
         return IsQuiet() && IsConnected() && !TopPopup() && (fault = FindFault(_checks)).empty();
     };
     if (!Await(isRight, LONGEST_WAIT)) Report(fault.empty() ? "the game doesn't come to rest" : fault);
-    // Report logged errors only now. While they are being logged, the engine may be in the middle of
-    // anything.
+    // Report logged errors only now, because `Report` takes a screenshot, and errors may be logged in the
+    // middle of a frame.
     for (const std::string& message : std::exchange(_logged, {})) Report("logged: " + message);
 }
 

@@ -249,7 +249,8 @@ void PromisesTest::Answer(PanelType popup) {
 
 /// Checks the popups of a player who wins every boss event and earns many season points.
 void PromisesTest::AnswerPopups() {
-    // Enough days for the best daily reward of three weeks, and for at least two bosses and two season ends.
+    // Enough days for the best daily reward in each of three weeks, and for at least two bosses and two
+    // season ends.
     constexpr int DAYS = 19;
     constexpr int SEASON = 8;
     ComeHome();
