@@ -226,7 +226,7 @@ void BattlePanel::OnLineState(Line line) {
 
 bool BattlePanel::IsEnding(Line line) {
     const auto* const battles = GameServices::Data(&Root::battleLog);
-    // After a reload, the server may no longer have the battle.
+    // After a reload, ignore the battle until an update mentions it again: the server may no longer have it.
     const auto battle =
         battles && battles->IsMentioned(line.first) ? battles->GetBattle(line.first) : nullptr;
     if (!battle || !battle->liveTimestamp || ValueOf(battle->finishedLinesCount) > line.second) return false;

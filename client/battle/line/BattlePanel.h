@@ -45,8 +45,9 @@ private:
     bool IsObserver() const override;
     bool OwnsLine() const override;
 
-    /// Returns whether the line can be shown: `Battle::wasFullUpdate` is set, or both sides of the line have
-    /// fighters. Before the line was requested, the state tree may only contain a few who have just scored.
+    /// Returns whether the line can be shown: both of its sides have fighters, or an update has contained all
+    /// lines of the battle (see `Battle::wasFullUpdate`). Before the line is requested, the state tree may
+    /// contain only the few fighters who have just scored.
     bool IsLineKnown() const;
     /// Clears the scores and fighters, so that nothing is left of another line.
     void ClearLine();

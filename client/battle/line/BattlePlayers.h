@@ -59,7 +59,7 @@ private:
     void Update() override;
 
     /// If the player isn't among the first owners of the line, removes the player from `_fighters1`.
-    /// `_myPlate` shows the player instead, except on other players' lines where they haven't fought yet.
+    /// `_myPlate` shows the player instead, but stays hidden if the player hasn't fought on this line yet.
     void ShowMe();
     static void SetUp(const Plates& plates, const Fighters& fighters);
     static void Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter);

@@ -101,8 +101,8 @@ private:
     /// Shown while the battle is loading, unless `_hasBattleData` is set.
     engine::Ref<WaitingSign> _waiting;
 
-    /// Whether the line's fighters have been shown. Reset when the screen opens and by a reload, unless a
-    /// roll's result is waiting for the dice.
+    /// Whether the line's fighters have been shown, with at least one on each side. Boss events have only one
+    /// side. Reset when the screen opens, and by a reload unless a roll's result is waiting for the dice.
     bool _hasBattleData = false;
     /// Whether a request for the whole battle was finished while `_dataUpdate` was waiting for the dice. The
     /// screen is refreshed after the roll's points have been shown.

@@ -20,8 +20,8 @@ public:
     BattleHero* GetHero(std::int64_t id, bool isLineOwner) override;
 
     /// Called when the score moves the camera to another part of the battleground. Both teams run there, too.
-    /// When the battle opens, everything is in place at once, and only `OnCameraMoveEnd` is called.
-    /// `OnCameraMove` is also called when the player scrolls.
+    /// When the battle opens, everything is in place at once, so `OnCameraMoveStart` isn't called.
+    /// `OnCameraMove` is called whenever the camera moves, also when the player scrolls.
     void OnCameraMoveStart(BattleMapThreshold* threshold);
     void OnCameraMoveEnd(BattleMapThreshold* threshold);
     void OnCameraMove(float x);
