@@ -45,8 +45,8 @@ void BattleHero::Run(bool value) {
 
 void BattleHero::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                                std::function<void()> onFinish) {
-    // The target has to be computed from the place to which the fighter is still walking, so take that place
-    // first.
+    // The animator stores the target relative to the figure's place. So take that place first, even if the
+    // fighter is still walking there.
     const Stance stance = CurrentStance();
     TakePlace();
     _heroAnimator->PerformAttack(positionIndex, targetPosition, std::move(onFinish));

@@ -8,25 +8,26 @@
 
 namespace client {
 
-/// A figure in a battle scene, which shows different fighters in turn. It has one of the scene's places, or
-/// is in reserve.
+/// A figure in a battle scene, which can show different fighters in turn. It has one of the scene's places,
+/// or is in reserve.
 class BattleHero final : public engine::Component {
 public:
     using Fighter = game::model::BattleData::Fighter;
 
     static void Describe(engine::Descriptor<BattleHero>& d);
 
-    /// Shows a fighter, or nobody for null. `position` is what `PositionIndex` returns; it doesn't move the
-    /// figure. Without `initialSetup`, the figure changes only if the fighter, `position` or `emotion` is
-    /// different, and a fighter whom it already shows walks to the place from `ExchangePlaces`.
+    /// Shows a fighter, or nobody for null. `position` is the number of the fighter's place (see
+    /// `PositionIndex`); it doesn't move the figure. Without `initialSetup`, the figure changes only if the
+    /// fighter, `position` or `emotion` is different, and a fighter whom it already shows walks to the place
+    /// from `ExchangePlaces`.
     void Setup(const Fighter* fighter, std::int32_t position, bool initialSetup, AvatarEmotion emotion);
     /// Makes the node the figure's place: the figure takes its position and scale. The parents of both must
     /// be equally large.
     void SetupInitialPosition(engine::Node& place);
     /// Swaps the places of two figures. Call `Setup` for both afterwards.
     void ExchangePlaces(BattleHero& other);
-    /// Keeps showing the fighter until `successor` has appeared. Until then, `Setup` with null has no effect,
-    /// unless it is an initial setup.
+    /// Keeps showing the fighter until `successor` has appeared or shows nobody. Until then, `Setup` with
+    /// null has no effect, unless it is an initial setup.
     void LeaveAfter(BattleHero& successor) { _successor = &successor; }
 
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
@@ -46,13 +47,13 @@ public:
 
 private:
     struct Place {
-        /// Null while the figure is in reserve, and before `SetupInitialPosition`.
+        /// Null while the figure is in reserve, and while no battleground is shown.
         engine::Ref<engine::Node> node;
         /// Whether fighters at this place face left.
         bool isMirrored = false;
         int order = 0;
     };
-    /// A figure's position, size and sorting order. While it walks, they differ from those of its place.
+    /// A figure's position, size and sorting order. While it walks, they can differ from those of its place.
     struct Stance {
         engine::Vec3 position;
         engine::Vec3 size;

@@ -18,7 +18,7 @@ namespace {
 /// Added to the sorting order of fighters who attack or are hit, so that they are in front of the others.
 constexpr int ATTACKING = 50;
 constexpr int HIT = 60;
-/// The longest time that an attack waits until the figure has appeared. Then it begins anyway.
+/// The longest time that an attack waits for the figure to appear. Then it begins anyway.
 constexpr float PATIENCE_SECONDS = 2;
 
 void Log(const std::string& text) {

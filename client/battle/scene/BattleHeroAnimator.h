@@ -45,8 +45,8 @@ public:
     /// Called by the figure when it has recovered from a hit.
     void GotHit();
 
-    /// The number of the place at which the figure stands, counted from 1. -1 for the separate figure that
-    /// only shows the player.
+    /// The number of the fighter's place, counted from 1. -1 for the separate figure that only shows the
+    /// player.
     std::int32_t PositionIndex() const { return _positionIndex; }
     AvatarEmotion Emotion() const { return _emotion; }
 
@@ -91,7 +91,7 @@ private:
     bool _running = false;
     bool _isAttacking = false;
     int _stepsInFront = 0;
-    /// The target of an attack that begins when the figure has appeared.
+    /// The target of an attack that hasn't begun yet, because the figure is still appearing.
     std::optional<engine::Vec2> _nextTarget;
     float _remainingWait = 0;
     /// Callbacks for the running or the next attack.

@@ -20,8 +20,8 @@ public:
     BattleHero* GetHero(std::int64_t id, bool isLineOwner) override;
 
     /// Called when the score moves the camera to another part of the battleground. Both teams run there, too.
-    /// When the battle opens, everything is in place at once, so `OnCameraMoveStart` isn't called.
-    /// `OnCameraMove` is called whenever the camera moves, also when the player scrolls.
+    /// The first score after the battle has opened puts everything in place at once, without
+    /// `OnCameraMoveStart`. `OnCameraMove` is called whenever the camera moves, also when the player scrolls.
     void OnCameraMoveStart(BattleMapThreshold* threshold);
     void OnCameraMoveEnd(BattleMapThreshold* threshold);
     void OnCameraMove(float x);
@@ -51,7 +51,7 @@ private:
     engine::Ref<BattleHero> _reserve2;
     engine::Ref<engine::Node> _team1Container;
     engine::Ref<engine::Node> _team2Container;
-    /// Shows the player if none of the team's figures does, but not in battles between other guilds.
+    /// The figure for the player's hero if it has none of the team's places.
     engine::Ref<BattleHero> _myHero;
     /// The parent of the battleground. It must be as large as the teams' containers, because the battleground
     /// marks the fighters' places.

@@ -54,8 +54,8 @@ protected:
 private:
     static void Arrange(const Side& side, const std::vector<const Fighter*>& fighters);
 
-    /// Fighters who don't attack at the next `BattleHeroesEventData`, because the player has already seen
-    /// their attack in another panel.
+    /// Fighters who don't attack at the next `BattleHeroesEventData`, because another panel presents their
+    /// attack.
     std::vector<std::int64_t> _skippedAttacks;
 };
 

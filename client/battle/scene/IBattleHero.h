@@ -27,8 +27,8 @@ public:
 /// Finds the figures of the battle on screen. Available while a battle scene is active.
 class IBattleHeroesProvider : public framework::ICustomService {
 public:
-    /// Returns null if no figure shows this fighter. `isLineOwner` says whether the fighter owns the line;
-    /// the current scenes ignore it.
+    /// Returns null if the fighter has no place in the scene. `isLineOwner` says whether the fighter owns the
+    /// line; the current scenes ignore it.
     virtual BattleHero* GetHero(std::int64_t id, bool isLineOwner) = 0;
 };
 

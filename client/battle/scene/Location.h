@@ -42,7 +42,7 @@ private:
     float _cameraX = 0;
 };
 
-/// Shows the name of a line's battleground. `placeIndex` is the line's index.
+/// Shows a line's name. `placeIndex` is the line's index.
 class BattlegroundNameSetter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattlegroundNameSetter>& d);

@@ -18,8 +18,8 @@ constexpr std::array THREE_SWORDS = {1, 1, 1};
 constexpr std::int64_t MATE = 1010;
 constexpr std::int64_t RIVAL = 1101;
 
-/// Opens a line of the guild's battle from the home screen. The server's clock only moves when the test
-/// advances it.
+/// Tests the screen for a line of the guild's battle. The server's clock only moves when the test advances
+/// it.
 class BattlePanelTest : public GameOnDevice {
 protected:
     explicit BattlePanelTest(std::uint32_t responseStyle = 0)

@@ -8,7 +8,7 @@
 namespace client {
 namespace {
 
-/// Rolls with different amounts of energy. The multiplier's steps are x1, x2, x5, x10 and x20.
+/// Tests the multiplier with different amounts of energy. Its steps are x1, x2, x5, x10 and x20.
 class RollMultiplierTest : public AccountFixture {
 protected:
     RollMultiplierTest() {
