@@ -29,9 +29,9 @@ private:
 
     /// For developers: the face that all dice should show.
     game::model::RollSlotType _forcedMove = game::model::RollSlotType::None;
-    /// Whether the player has tried to roll without enough energy. The first attempt is sent to the server,
-    /// because it may respond with an offer. Reset when the server accepts it, and by the next roll with
-    /// enough energy.
+    /// Whether the player has tried to roll without enough energy when `ShowEnergyOffer` had nothing to open.
+    /// The first such attempt is sent to the server, because it may respond with an offer. Reset when the
+    /// server accepts it, and by the next roll with enough energy.
     bool _waitingForEnergyOffer = false;
 };
 

@@ -184,7 +184,8 @@ void PlayButton::OnRollError() {
     _sendStatsUpdateDelay = false;
     _playerUpdate.reset();
     _held = {};
-    // Show the points that are held back: a result that the dice can't show may still have brought some.
+    // Show the points that are held back, such as those from a gift or from a result that the dice can't
+    // show.
     RaiseEvent<ScoreUpdateExecute>(_updateNumber, ScoreUpdateExecute::NOWHERE);
     RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Error);
     _canRun = true;
@@ -239,7 +240,7 @@ void PlayButton::RiseRollResultEvent(const RolledMove& result) {
     if (result) RaiseEvent(result);
 }
 
-/// Announces the last roll after the screen has closed, but only if it brought a gift or a new level.
+/// Announces the last roll after its dice have disappeared, but only if it brought a gift or a new level.
 void PlayButton::AnnounceUnseenResult() {
     _progress = Progress::None;
     _unannouncedResults.clear();

@@ -33,8 +33,9 @@ public:
     /// Sets the battle and the line for which the next rolls count.
     void Setup(std::optional<std::int64_t> battleId, std::optional<std::int32_t> lineNo);
     bool IsAutoMode() const { return _isAutoMode; }
-    /// Whether a roll is in progress. It ends when its whole result has been announced. Screens may only hold
-    /// back what a roll has changed while this is true: otherwise it might never be released.
+    /// Whether a roll is in progress. It ends when it fails, or when its whole result has been announced.
+    /// Screens may only hold back what a roll has changed while this is true: otherwise it might never be
+    /// released.
     bool IsRolling() const { return _progress != Progress::None || _held || HasMoreToAnnounce(); }
     RollMultiplier& Multiplier() const { return *_multiplier; }
 
@@ -60,13 +61,13 @@ protected:
     void BeginRoll();
     void OnRollSuccess();
     /// Returns the callback for the request. It calls `onSuccess`, or `OnRollError` if the roll is refused or
-    /// lost, or has no usable result.
+    /// lost, or lacks the expected result.
     game::ResultCallback AwaitRoll(std::function<void()> onSuccess);
     virtual void OnRollError();
     void SetAutoMode(bool isAuto);
 
-    /// Called for an accepted roll whose result never reaches this screen's dice, because the screen has
-    /// closed.
+    /// Called for an accepted roll whose result never reaches this screen's dice, usually because the screen
+    /// has closed.
     virtual void OnRollMissed() { AnnounceUnseenResult(); }
 
     /// Returns whether the roll also brings a new level.

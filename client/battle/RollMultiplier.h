@@ -12,9 +12,9 @@
 namespace client {
 
 /// The button that multiplies the cost and the results of rolls. A tap selects the next multiplier, or the
-/// first one if there is no next one or the player doesn't have enough energy for it. After each roll or
-/// reward, and when the screen opens, a hint appears for a while if the player's energy now covers a higher
-/// multiplier than before and than the selected one.
+/// first one if there is no next one or the player doesn't have enough energy for it. When the screen opens,
+/// a hint appears for a while if the player's energy now covers a higher multiplier than before and than the
+/// selected one.
 class RollMultiplier final : public Refreshed<EnergyUpdateExecute> {
 public:
     static void Describe(engine::Descriptor<RollMultiplier>& d);

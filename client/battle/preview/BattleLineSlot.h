@@ -82,7 +82,7 @@ private:
     Side _team2;
     engine::Ref<framework::ProgressBarBase> _scoreProgressBar;
     engine::Ref<framework::MultiSwitch> _isMyLineSwitch;
-    /// 0 until the line is over, then 1 for a victory, 2 for a draw and 3 for a defeat.
+    /// 0 until the line's time is up, then 1 if team 1 has won, 2 for a draw and 3 if team 2 has won.
     engine::Ref<framework::MultiSwitch> _result;
 
     std::int64_t _battleId = 0;

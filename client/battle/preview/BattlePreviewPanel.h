@@ -28,7 +28,7 @@ public:
     PanelType Type() const override { return PanelType::BattlePreview; }
     void Close() override;
     void RequestRefreshedData() override;
-    /// True until the end of the battle.
+    /// True while the battle is known and hasn't ended.
     bool ShouldPlayMusic() const override;
 
     /// Called by the slot of the player's own line. While the slot is out of view, an arrow points to it.
