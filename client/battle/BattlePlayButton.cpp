@@ -119,7 +119,8 @@ void BattlePlayButton::OnSuccess() {
     OnRollSuccess();
     if (!std::exchange(_waitingForEnergyOffer, false)) return;
     const auto show = [this] { ShowEnergyOffer(); };
-    // The offer in the response only counts once its event has been raised, in the next frame.
+    // Wait for the next frame, in which the event for the offer is raised: `GetPromoOffer` doesn't find the
+    // offer before that.
     if (auto* const runner = GameServices::CoroutineRunner())
         runner->ScheduleWithFrames(1, framework::Bind(this, show));
 }

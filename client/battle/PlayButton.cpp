@@ -68,8 +68,8 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
     }
     if (_progress != Progress::None) _progress = Progress::HasResult;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
-    // The flag isn't set if the roll began before the screen was last opened. The dice show its result all
-    // the same, so the score has to wait for them.
+    // `_sendStatsUpdateDelay` isn't set if the roll began before the screen was last opened. The dice show
+    // the result anyway, so hold back at least the score until then.
     _held.Add(HeldValues(update, std::exchange(_sendStatsUpdateDelay, false) ? ALL_VALUES : ONLY_SCORE));
 }
 
@@ -226,7 +226,7 @@ bool PlayButton::OpensPanel(const RollResultEventData& result) const {
 
 void PlayButton::Announce(RolledMove result) {
     if (std::erase(_unannouncedResults, result) == 0) return;
-    // The result has been announced. Leaving the screen while the dice celebrate must not repeat it.
+    // From here on, leaving the screen while the dice celebrate must not announce the result again.
     if (_progress == Progress::HasResult) _progress = Progress::None;
     RiseRollResultEvent(result);
     auto* const runner = GameServices::CoroutineRunner();

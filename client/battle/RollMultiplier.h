@@ -12,15 +12,15 @@
 namespace client {
 
 /// The button that multiplies the cost and the results of rolls. A tap selects the next multiplier, or the
-/// first one if there is no next one or the player doesn't have enough energy for it. When the screen opens,
-/// a hint appears for a while if the player's energy now covers a higher multiplier than before and than the
-/// selected one.
+/// first one if there is no next one or the player doesn't have enough energy for it. A hint appears if the
+/// player has enough energy for a higher multiplier than at the last check and than the selected one. This is
+/// checked when the screen opens, and whenever energy that was held back is released.
 class RollMultiplier final : public Refreshed<EnergyUpdateExecute> {
 public:
     static void Describe(engine::Descriptor<RollMultiplier>& d);
 
     std::int32_t GetMultiplier() const { return GetMultiplier(_index); }
-    /// Returns the multiplier of the highest step that the player's energy covered at the last refresh.
+    /// Returns the highest multiplier for which the player had enough energy at the last refresh.
     std::int32_t GetMaxMultiplier() const { return GetMultiplier(_maxIndex); }
     std::int32_t GetRequiredEnergy(std::int32_t index) const;
     std::int32_t GetMaxMultiplierIndex() const;

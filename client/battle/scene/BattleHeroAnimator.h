@@ -36,7 +36,8 @@ public:
                        std::function<void()> onFinish);
     void GetHit();
     void Run(bool value);
-    /// The sorting order without the rise for attacks and hits. Higher orders are in front.
+    /// The figure's usual sorting order, without what is added during attacks and hits. Higher orders are in
+    /// front.
     int Order() const { return _group->SortingOrder() - _stepsInFront; }
     void SetOrder(int order) { _group->SetSortingOrder(order + _stepsInFront); }
 
