@@ -118,8 +118,8 @@ void GoHome(const RunFrame& runFrame) {
 
 void Open(const PanelPicture& picture, const RunFrame& runFrame) {
     Course course(runFrame);
-    // Request the player's current values now. Otherwise the game would do so by itself after a while, which
-    // could undo the picture's changes.
+    // Request the player's current values now. Otherwise the game requests them automatically some seconds
+    // later, and the response could undo the picture's changes.
     GameServices::Gameplay()->serverActions.VoidMessage();
     course.WaitFor([] { return GameServices::Gameplay()->RequestsInProgressCount() == 0; });
     if (picture.open)

@@ -23,7 +23,7 @@ private:
     /// one, or -1 if there is no other.
     std::int32_t FindSpecialSpot(std::int32_t picked) const;
 
-    /// One switch for each spot that can be picked: 1 reveals the weak spot.
+    /// The switches of the spots that can be picked. State 1 reveals the weak spot.
     std::vector<engine::Ref<framework::MultiSwitch>> _specialRewards;
     engine::Ref<BossEventLocationLoader> _locationLoader;
 };

@@ -9,8 +9,7 @@
 
 namespace client {
 
-/// One die. Its animator plays the clips in which it tumbles, lands and celebrates, and these clips call some
-/// of the methods.
+/// A die that tumbles, lands and celebrates. Its animation clips call some of the methods.
 class Dice final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Dice>& d);

@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// One conversation on the chat screen: its messages, and the tab button with the number of unread ones.
+/// A conversation on the chat screen: its messages, and the tab button with the number of unread ones.
 ///
 /// Messages are marked as read when the player leaves the conversation. Until then, unread ones still count
 /// as new.

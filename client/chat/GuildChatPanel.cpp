@@ -77,8 +77,8 @@ void GuildChatPanel::ShowChatTab(int tab) {
     SetupTabs();
     SetupGmMessageButton();
     RestoreDraft();
-    // Until the chat has loaded, it isn't known which messages have reached the server.
-    // `RequestRefreshedData` restores the others when it has loaded the chat.
+    // The loaded chat shows which messages the server has received. If it hasn't loaded yet,
+    // `RequestRefreshedData` restores the undelivered ones afterwards.
     if (IsChatLoaded()) RestoreUndelivered();
 }
 

@@ -76,7 +76,7 @@ public:
     void OnEvent(const game::model::TutorialStoppedEventData&) override;
 
 private:
-    /// One of the menus around the panels: the top bar, the bottom menu or the latest chat message.
+    /// A menu next to the panels: the top bar, the bottom menu or the latest chat message.
     struct Chrome {
         engine::Ref<engine::Node> node;
         bool GamePanelSettings::*isShown;

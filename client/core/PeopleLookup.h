@@ -16,8 +16,8 @@ namespace client {
 std::int64_t MyId();
 std::int64_t MyGuildId();
 
-/// What the game knows about a player, from the player's own data, a guild, a profile or a battle. Unknown
-/// values are empty or 0.
+/// A player's data, taken from the player's own data, a guild, a profile or a battle. Unknown values are
+/// empty or 0.
 struct Person {
     std::string name;
     std::int32_t level = 0;

@@ -15,7 +15,7 @@ class FighterLog;
 
 namespace client {
 
-/// One player's row in the ranking of a boss event, with the rewards for the player's place.
+/// A player's row in the ranking of a boss event, with the rewards for the player's place.
 class BossEventRankingSlot final : public Refreshed<game::model::PlayersInfo> {
 public:
     static void Describe(engine::Descriptor<BossEventRankingSlot>& d);

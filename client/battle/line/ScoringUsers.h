@@ -46,7 +46,7 @@ private:
         static void Describe(engine::Descriptor<Side>& d);
 
         engine::Ref<framework::Slots> slots;
-        /// One entry for each slot. Entries with the id 0 are free.
+        /// The scores in the slots, in the same order. A score with the id 0 marks a free slot.
         std::vector<ScoreData> scores;
     };
 

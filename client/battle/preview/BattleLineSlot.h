@@ -92,7 +92,7 @@ private:
     std::int64_t _score2 = 0;
 };
 
-/// One line in a battle's overview, with a timer for its end. A tap opens the line.
+/// A line in a battle's overview, with a timer for its end. A tap opens the line.
 class BattleLineSlot final : public BattleLineSlotBase,
                              public framework::Listens<game::model::ServerTimestamp> {
 public:

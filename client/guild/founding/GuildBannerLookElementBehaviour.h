@@ -8,7 +8,7 @@
 
 namespace client {
 
-/// One of the shapes or colours that the banner editor offers.
+/// A shape or colour that the player can choose in the banner editor.
 class GuildBannerLookElementBehaviour final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildBannerLookElementBehaviour>& d);
