@@ -57,7 +57,8 @@ void RollMultiplier::SaveMultiplier(bool isAuto) {
 
 void RollMultiplier::SetupTooltip() {
     _maxIndex = GetMaxMultiplierIndex();
-    ChangeTooltipState(_showedIndex < _maxIndex && _index < _maxIndex);
+    // The same energy may be released in several steps, which must not hide the hint again.
+    if (_maxIndex != _showedIndex) ChangeTooltipState(_showedIndex < _maxIndex && _index < _maxIndex);
     _showedIndex = _maxIndex;
 }
 

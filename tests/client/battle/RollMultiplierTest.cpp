@@ -87,6 +87,20 @@ TEST_F(RollMultiplierTest, BrieflyShowsHintForHigherStep) {
     EXPECT_TRUE(gain(6));
 }
 
+TEST_F(RollMultiplierTest, HintStaysAfterEnergyWasWon) {
+    HaveEnergy(20);
+    driver->Wait(4);
+    server.With([](server::World& world) { world.luck.dice = {{1, 4, 6}, {3, 3, 3}}; });
+    driver->Tap("Dice/Roll");
+    Until([this] { return driver->Sees("Result/Plate"); });
+    driver->Wait(1);
+    driver->Tap("Dice/Roll");
+    Until([this] { return driver->Sees("Tooltip/Bubble"); });
+    driver->Wait(2.5f);
+    EXPECT_TRUE(driver->Sees("Tooltip/Bubble"));
+    EXPECT_EQ(driver->Text("Tooltip/Bubble"), "Now you can roll\nx20");
+}
+
 TEST_F(RollMultiplierTest, HintIsNotRepeatedAfterReturning) {
     driver->Wait(4);
     for (int i = 0; i < 3; ++i) {
