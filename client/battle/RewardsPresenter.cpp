@@ -21,6 +21,9 @@ using game::model::Root;
 
 namespace {
 
+/// How long each result stays at least. Players who roll quickly see it until the next dice land.
+constexpr double LEAST_SECONDS = 0.5;
+
 /// Shows the burst for this number of coins. Resets the switch first, so that the same number works twice in
 /// a row.
 void Burst(framework::MultiSwitch& coins, std::int64_t count) {
@@ -50,9 +53,8 @@ void RewardsPresenter::OnRollResult(const RollResultEventData* result) {
         if (result) ReleaseAll(*result);
         return;
     }
-    _slots->SetState(result ? result->rewardType : RollSlotType::None);
-    ShowAmount(result ? result->value : 0);
-    if (!result) return;
+    if (!result) return Clear();
+    Show(result->rewardType, result->value);
     Burst(*_smallCoins, std::ranges::count(result->slots, RollSlotType::Xp));
     Burst(*_bigCoins, std::ranges::count(result->slots, RollSlotType::BigXp));
     if (result->rewardType != RollSlotType::Crit) return ReleaseAll(*result);
@@ -73,6 +75,7 @@ void RewardsPresenter::OnDisable() {
     if (auto* const manager = GameServices::GetService<PanelsManager>())
         manager->PanelClosedEvent().Unsubscribe<&RewardsPresenter::OnPanelClosed>(this);
     _showCritPanel = false;
+    StopRoutine(_clearing);
     _slots->SetState(RollSlotType::None);
     _smallCoins->SetState(0);
     _bigCoins->SetState(0);
@@ -83,14 +86,25 @@ void RewardsPresenter::OnPanelClosed(const framework::GamePanel<PanelType, GameP
         _slots->SetState(RollSlotType::None);
 }
 
-void RewardsPresenter::ShowAmount(std::int64_t amount) {
+void RewardsPresenter::Show(RollSlotType type, std::int64_t amount) {
+    StopRoutine(_clearing);
+    _shownSince = GetEngine().GetClock().Time();
+    _slots->SetState(type);
     for (const auto& label : _amounts) label->SetText(amount);
+}
+
+void RewardsPresenter::Clear() {
+    const double remaining = _shownSince + LEAST_SECONDS - GetEngine().GetClock().Time();
+    const auto clear = [this] { Show(RollSlotType::None, 0); };
+    StopRoutine(_clearing);
+    auto* const runner = GameServices::CoroutineRunner();
+    if (remaining <= 0 || !runner) return clear();
+    _clearing = runner->ScheduleWithSeconds(framework::Bind(this, clear), static_cast<float>(remaining));
 }
 
 void RewardsPresenter::ShowCritResult(std::int64_t amount) {
     if (!IsActiveAndEnabled() || amount <= 0) return;
-    _slots->SetState(RollSlotType::Attack);
-    ShowAmount(amount);
+    Show(RollSlotType::Attack, amount);
 }
 
 void RewardsPresenter::ShowCritPanel(const RollResultEventData& result) {

@@ -5,6 +5,7 @@
 #include "client/core/GamePanel.h"
 #include "client/core/RollResultEventData.h"
 #include "engine/core/Node.h"
+#include "engine/core/Routine.h"
 #include "framework/ui/MultiSwitch.h"
 #include "framework/ui/TextSetter.h"
 
@@ -17,7 +18,7 @@ class RewardsPresenter final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RewardsPresenter>& d);
 
-    /// Null clears the previous result.
+    /// Null clears the previous result, but not before players have been able to read it.
     void OnRollResult(const RollResultEventData* result);
 
 private:
@@ -26,7 +27,9 @@ private:
 
     /// Stops showing a gift as the result when the panel for sending it has closed.
     void OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel);
-    void ShowAmount(std::int64_t amount);
+    void Show(game::model::RollSlotType type, std::int64_t amount);
+    /// Clears the result, later if it has only just appeared.
+    void Clear();
     void ShowCritResult(std::int64_t amount);
     void ShowCritPanel(const RollResultEventData& result);
     void ReleaseAll(const RollResultEventData& result) const;
@@ -40,6 +43,9 @@ private:
     /// The state is the number of coins.
     engine::Ref<framework::MultiSwitch> _smallCoins;
     engine::Ref<framework::MultiSwitch> _bigCoins;
+    /// When the latest result appeared, in game time.
+    double _shownSince = 0;
+    engine::RoutineHandle _clearing;
     /// Whether the next announcement of a critical attack is its second one.
     bool _showCritPanel = false;
 };
