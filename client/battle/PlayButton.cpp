@@ -66,7 +66,10 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
         // The dice can't show this result. They would never finish, and the player couldn't roll again.
         return OnRollError();
     }
-    if (_progress != Progress::None) _progress = Progress::HasResult;
+    // The result of a roll from another screen, which has closed in the meantime.
+    if (_progress == Progress::None) return;
+    _progress = Progress::HasResult;
+    _announcementsLeft = ValueOf(move.type) == RollSlotType::Crit ? 2 : 1;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
     // `_sendStatsUpdateDelay` isn't set if the roll began before the screen was last opened. The dice show
     // the result anyway, so hold back at least the score until then.
@@ -227,7 +230,7 @@ bool PlayButton::OpensPanel(const RollResultEventData& result) const {
 void PlayButton::Announce(RolledMove result) {
     if (std::erase(_unannouncedResults, result) == 0) return;
     // From here on, leaving the screen while the dice celebrate must not announce the result again.
-    if (_progress == Progress::HasResult) _progress = Progress::None;
+    if (--_announcementsLeft <= 0 && _progress == Progress::HasResult) _progress = Progress::None;
     RiseRollResultEvent(result);
     auto* const runner = GameServices::CoroutineRunner();
     if (result->showLevelUpDelay <= 0 || !runner) return;

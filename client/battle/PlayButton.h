@@ -142,6 +142,9 @@ private:
     std::vector<RolledMove> _unannouncedResults;
     /// How many popups for new levels will still open after results that have been announced.
     int _duePopups = 0;
+    /// How often the latest result will still be announced: critical attacks are announced twice, and only
+    /// the second time opens their panel.
+    int _announcementsLeft = 0;
 };
 
 }  // namespace client

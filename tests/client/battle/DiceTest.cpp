@@ -1,4 +1,6 @@
 #include "client/battle/TrainingDicesController.h"
+#include "client/core/BossEventConfigs.h"
+#include "game/model/BattleLog.h"
 #include "tests/client/battle/DiceFixture.h"
 
 namespace client {
@@ -105,8 +107,30 @@ TEST_F(DiceTest, NextRollCanStartBeforeLastResultIsAnnounced) {
         Roll();
         WaitSlowly(1 / 60.f);
     }
-    EXPECT_FALSE(ShowsResult()) << "the next dice are already rolling";
+    WaitSlowly(0.1f);
+    EXPECT_TRUE(ShowsResult()) << "players who roll quickly want to see it, too";
+    WaitSlowly(0.5f);
+    EXPECT_FALSE(ShowsResult()) << "the next dice are about to land";
     ExpectAllIsWell("after quick rolls");
+}
+
+TEST_F(DiceTest, LateResultIsNotShownInAnotherFight) {
+    server.OverrideResponse("logged/battle/move", {.isHeld = true});
+    NextRolls({{ATTACK, XP, ATTACK}, {ATTACK, XP, SHIELD}});
+    Roll();
+    AwaitRolls(1);
+    driver->Tap("BottomMenu/Home");
+    const auto boss = GameServices::Data(&game::model::Root::battleLog)
+                          ->GetCurrentBossEvent(GameServices::GetCurrentTimestamp());
+    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = boss.value()});
+    Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
+    server.RespondNormally();
+    Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
+    WaitSlowly(2);
+    EXPECT_FALSE(ShowsResult());
+    EXPECT_TRUE(Shows("Third", "icons/dice_gift")) << "the boss event's dice haven't been thrown";
+    Roll();
+    Until([this] { return ShowsResult(); });
 }
 
 TEST_F(DiceTest, WorkAgainAfterFailedRolls) {
@@ -250,6 +274,25 @@ TEST_F(DiceTest, AutomaticRollsWaitForPanelsAndThenContinue) {
     ExpectAllIsWell("after a new level, a gift and a critical attack");
 }
 
+TEST_F(DiceTest, AutomaticRollsContinueAfterLevelFromThreeEqualDice) {
+    ApproachNextLevel();
+    WaitSlowly(2);
+    NextRolls({{XP, XP, XP}});
+    driver->Press("Dice/Roll");
+    WaitSlowly(0.7f);
+    driver->Release();
+    // The popup covers the screen while the dice are still celebrating.
+    Until([] { return Shown(PanelType::LevelUp); });
+    WaitSlowly(4);
+    EXPECT_EQ(Rolls(), 1u);
+    driver->Tap("Collect");
+    Until([] { return Shown(PanelType::GuildRankingPositionChangedPanel); });
+    WaitSlowly(2);
+    driver->Tap("Content/Ok");
+    AwaitRolls(3);
+    EXPECT_TRUE(driver->Sees("Stop"));
+}
+
 TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringRoll) {
     // Leave before and after the response.
     for (const float moment : {0.1f, 0.9f}) {
@@ -270,6 +313,17 @@ TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringRoll) {
         if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
         ExpectAllIsWell("after the celebration");
     }
+}
+
+TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringCriticalAttack) {
+    ApproachNextLevel();
+    WaitSlowly(2);
+    NextRolls({{CRIT, CRIT, CRIT}});
+    Roll();
+    // The attack is announced here, and again when its panel opens.
+    Until([this] { return ShowsResult(); });
+    driver->Find("Dice").SetActive(false);
+    Until([] { return Shown(PanelType::LevelUp); });
 }
 
 TEST_F(DiceTest, LeavingDuringCelebrationAnnouncesResultOnce) {
