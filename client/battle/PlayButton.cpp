@@ -113,7 +113,7 @@ void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
         _wasAutoModeActive = _isAutoMode;
         SetAutoMode(false);
     }
-    if (!_isAutoMode) return;
+    if (!_isAutoMode || IsHidden()) return;
     const auto& slots = event.move->slots;
     if (std::ranges::adjacent_find(slots, std::not_equal_to()) == slots.end())
         Run();
@@ -142,10 +142,11 @@ void PlayButton::OnDisable() {
 
 void PlayButton::Update() {
     if (!_isAutoMode && !_isWaitingForPanels) return;
-    const auto* const screen = Owner().GetInParents<GamePanel>();
-    // Don't spend energy on rolls that the player can't see.
-    if (screen && !screen->IsVisible()) SetAutoMode(false);
+    // Don't spend energy on rolls that the player can't see. A roll that is still in progress may have opened
+    // the panel that covers the screen: automatic rolling then continues after that panel.
+    if (_canRun && IsHidden()) SetAutoMode(false);
     if (!_isWaitingForPanels) return;
+    const auto* const screen = Owner().GetInParents<GamePanel>();
     const bool isOnTop = !HasMoreToAnnounce() && !(screen && PanelsManager::IsCovered(screen->Type()));
     _framesOnTop = isOnTop ? _framesOnTop + 1 : 0;
     if (_framesOnTop > FRAMES_BETWEEN_PANELS) Resume();
@@ -220,6 +221,11 @@ engine::Routine PlayButton::RunLater(engine::Ref<PlayButton> button) {
 
 bool PlayButton::IsOtherRoll(const RolledMove& move) const {
     return move && move->updateNumber != _updateNumber;
+}
+
+bool PlayButton::IsHidden() const {
+    const auto* const screen = Owner().GetInParents<GamePanel>();
+    return screen && !screen->IsVisible();
 }
 
 bool PlayButton::OpensPanel(const RollResultEventData& result) const {

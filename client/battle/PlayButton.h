@@ -92,6 +92,8 @@ private:
     /// Returns whether `move` is a different roll from this button's latest. When a screen replaces another
     /// one, the new screen's button is also notified that the old screen's dice have finished.
     bool IsOtherRoll(const RolledMove& move) const;
+    /// Whether another panel completely covers this button's screen.
+    bool IsHidden() const;
     bool OpensPanel(const RollResultEventData& result) const;
     bool HasMoreToAnnounce() const { return !_unannouncedResults.empty() || _duePopups > 0; }
     /// Announces the result, unless this has already been done.
@@ -140,11 +142,11 @@ private:
     /// Results that the dice have shown but that haven't been announced yet. The next roll announces them at
     /// once.
     std::vector<RolledMove> _unannouncedResults;
-    /// How many popups for new levels will still open after results that have been announced.
-    int _duePopups = 0;
     /// How often the latest result will still be announced: critical attacks are announced twice, and only
     /// the second time opens their panel.
     int _announcementsLeft = 0;
+    /// How many popups for new levels will still open after results that have been announced.
+    int _duePopups = 0;
 };
 
 }  // namespace client
