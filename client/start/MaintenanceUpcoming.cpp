@@ -1,25 +1,41 @@
 #include "client/start/MaintenanceUpcoming.h"
 
+#include <utility>
+
 #include "client/core/GameServices.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 
 namespace client {
+namespace {
+
+/// Returns 0 if no maintenance has been announced.
+std::int64_t AnnouncedStart() {
+    const auto* const start = GameServices::Data(&game::model::Root::maintenanceUpcoming);
+    return start ? start->Value() : 0;
+}
+
+}  // namespace
 
 void MaintenanceUpcoming::Describe(engine::Descriptor<MaintenanceUpcoming>& d) {
     d.RequiredFields<&MaintenanceUpcoming::_switch, &MaintenanceUpcoming::_timer>();
 }
 
 void MaintenanceUpcoming::Refresh() {
-    const auto* const start = GameServices::Data(&game::model::Root::maintenanceUpcoming);
-    if (!start || GameServices::GetCurrentTimestamp() > start->Value()) return;
-    _switch->SetState(1);
-    _timer->SetTimer(GameServices::GetCurrentTimestamp, start->Value() + 1,
+    const std::int64_t start = AnnouncedStart();
+    // The countdown also continues while it is hidden.
+    if (std::exchange(_start, start) == start) return;
+    const bool isAhead = GameServices::GetCurrentTimestamp() <= start;
+    _switch->SetState(isAhead);
+    if (!isAhead) return _timer->StopAndHideTimer();
+    _timer->SetTimer(GameServices::GetCurrentTimestamp, start + 1,
                      framework::Bind<&MaintenanceUpcoming::OnStarted>(this));
 }
 
 void MaintenanceUpcoming::OnStarted() {
+    // The maintenance may have been postponed or called off while the countdown was hidden.
+    if (_start != AnnouncedStart()) return Refresh();
     _switch->SetState(0);
     if (auto* const game = GameServices::Gameplay()) game->serverActions.CheckForMaintenance();
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "client/core/Refreshed.h"
 #include "framework/ui/GenericTimerBehaviour.h"
 
@@ -9,7 +11,8 @@ class MaintenanceUpcoming;
 
 namespace client {
 
-/// Counts down to an announced maintenance.
+/// Counts down to an announced maintenance, unless it is called off. At the end, asks the server whether the
+/// maintenance has begun.
 class MaintenanceUpcoming final : public Refreshed<game::model::MaintenanceUpcoming> {
 public:
     static void Describe(engine::Descriptor<MaintenanceUpcoming>& d);
@@ -22,6 +25,8 @@ private:
     /// 1 from the announcement of a maintenance until its start.
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
+    /// The start that the countdown leads to, or 0.
+    std::int64_t _start = 0;
 };
 
 }  // namespace client

@@ -445,9 +445,9 @@ TEST_F(StartScreensTest, MaintenanceCountsDownAndTheGameContinuesAfterIt) {
     Start();
     GoHome();
     Happen("closingsoon", 3);
-    Until([this] { return driver->Sees("Notes/Row/List/Maintenance"); });
+    Until([this] { return driver->Sees("Bar/Maintenance/Face"); });
     driver->Wait(0.3f);
-    CheckLayout("Notes/Row/List/Maintenance", "maintenance-soon");
+    CheckLayout("Bar/Maintenance", "maintenance-soon");
 
     Happen("maintenance", 630);
     Until([] { return Shows(PanelType::ServerMaintenance); });
@@ -460,6 +460,37 @@ TEST_F(StartScreensTest, MaintenanceCountsDownAndTheGameContinuesAfterIt) {
     EXPECT_TRUE(Shows(PanelType::ServerMaintenance)) << "the maintenance isn't over yet";
     Happen("maintenance", 0);
     Until([] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); }, 0.05f);
+}
+
+TEST_F(StartScreensTest, MaintenanceCanBePostponedOrCalledOffWhileItsCountdownIsHidden) {
+    constexpr const char* CHECK = "unlogged/checkmaintenance";
+    const auto announce = [](std::int64_t start) {
+        return R"({"maintenance_upcomming": )" + std::to_string(start) + "}";
+    };
+    Start();
+    GoHome();
+    const std::size_t checks = Sent(CHECK);
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    for (const std::int64_t changed : {now + 1000, std::int64_t{0}}) {
+        SCOPED_TRACE(changed);
+        server.SendRaw(announce(GameServices::GetCurrentTimestamp() + 5));
+        Until([this] { return driver->Sees("Bar/Maintenance/Face"); });
+        PanelsManager::Show(PanelType::HeroEdit);
+        Until([this] { return !driver->Sees("TopBar/Bar"); });
+        server.SendRaw(announce(changed));
+        WaitSlowly(8);
+        PanelsManager::Show(PanelType::Main);
+        Until([this] { return driver->Sees("TopBar/Bar"); });
+        EXPECT_EQ(driver->Sees("Bar/Maintenance/Face"), changed > 0);
+        EXPECT_EQ(Sent(CHECK), checks) << "the game restarts if there is no maintenance";
+    }
+    // The countdown also ends while it is hidden.
+    server.SendRaw(announce(GameServices::GetCurrentTimestamp() + 5));
+    Until([this] { return driver->Sees("Bar/Maintenance/Face"); });
+    PanelsManager::Show(PanelType::HeroEdit);
+    Until([&] { return Sent(CHECK) > checks; });
+    WaitSlowly(3);
+    EXPECT_EQ(Sent(CHECK), checks + 1);
 }
 
 TEST_F(StartScreensTest, UnreachableServerShowsTheMaintenanceScreenAndIsTriedAgain) {
