@@ -261,7 +261,7 @@ const Case CASES[] = {
     }},
     {"Chest", [](ReloadTest& t) {
         t.EnterShop("BottomMenu/Shop");
-        for (int i = 0; i < 4; ++i) t.driver->Swipe("Panels/Shop/List", {0, 500});
+        t.driver->Drag("Panels/Shop/List", {0, 300});
         t.Settle();
         t.TapFirst("Chests/Section/Grid/Chest");
         t.Await("Ways/One/Gems");

@@ -30,13 +30,12 @@ protected:
         driver->Wait(1);
     }
 
-    /// Opens a chest's preview from the shop, where the chests are the last section.
+    /// Opens a chest's preview from the shop, where the chests are below the offers.
     void EnterPreview(std::size_t chest = 0) {
         driver->Tap("BottomMenu/Shop");
         Until([this] { return driver->Sees("Panels/Shop"); });
         driver->Wait(0.5f);
-        for (int i = 0; i < 4; ++i) driver->Swipe("Panels/Shop/List", {0, 500});
-        driver->Wait(1);
+        driver->Drag("Panels/Shop/List", {0, 300});
         driver->Tap(*driver->FindAll("Chests/Section/Grid/Chest").at(chest));
         WaitFor("ChestPreview/Stage/Chest/Chest");
     }
