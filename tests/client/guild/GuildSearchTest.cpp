@@ -45,6 +45,8 @@ TEST_F(GuildSearchTest, KickedPlayerFindsAnotherGuild) {
     server.RespondNormally();
     WaitFor("GuildKicked/Content/Guilds/First");
     WaitFor("Night Owls");
+    Happen("invite", 21);
+    WaitFor("Content/Search/New/Badge");
     Check("GuildKicked");
 
     driver->Tap("Content/Search");
