@@ -3,6 +3,7 @@
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
 #include "client/heroes/UserAvatars.h"
+#include "client/notices/ErrorNotifier.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Display.h"
 #include "framework/core/Bind.h"
@@ -14,6 +15,7 @@ namespace client {
 namespace {
 
 constexpr int AVATAR_SIDE = 256;
+constexpr std::string_view NOT_SENT = "I_PICTURE_NOT_SENT";
 
 framework::IFacebook* FindFacebookAccount() {
     auto* const facebook = GameServices::GetService<framework::IFacebook>();
@@ -64,21 +66,35 @@ void EditPlayerPanel::Close() {
 void EditPlayerPanel::OnEnable() {
     ForgetName();
     _playerName->SetText(OwnName());
-    _avatar->Setup(MyId(), {.level = false, .levelUpdates = false, .countryFlag = true});
+    ShowAvatar();
     _facebookSwitch->SetState(FindFacebookAccount() != nullptr);
     _facebookInfoSwitch->SetState(false);
     Input().SetInteractable(false);
     _inputFocusedSwitch->SetState(false);
 }
 
+void EditPlayerPanel::ShowAvatar() {
+    _avatar->Setup(MyId(), {.level = false, .levelUpdates = false, .countryFlag = true});
+}
+
 void EditPlayerPanel::UploadAvatar(const engine::Pixels* picture) {
-    if (!picture) return framework::Services::Log()->Warning("avatar texture is null", this);
+    if (!picture) {
+        framework::Services::Log()->Warning("avatar texture is null", this);
+        return ErrorNotifier::ShowAlert(NOT_SENT);
+    }
     const engine::Pixels avatar =
         picture->width > AVATAR_SIDE ? engine::Resized(*picture, AVATAR_SIDE, AVATAR_SIDE) : *picture;
     _avatar->SetImage(
         engine::MakeSprite(GetEngine().Get<engine::Display>().CreateTexture(avatar, "own avatar")));
     _uploadingSwitch->SetState(true);
-    const auto finish = [this] { _uploadingSwitch->SetState(false); };
+    const auto finish = [this](bool success) {
+        _uploadingSwitch->SetState(false);
+        if (success) return;
+        // Clear the new picture first, because the old one may not be on the device.
+        _avatar->Clear();
+        ShowAvatar();
+        ErrorNotifier::ShowAlert(NOT_SENT);
+    };
     if (auto* const avatars = GameServices::GetService<UserAvatars>())
         avatars->UploadMyAvatar(&avatar, framework::Bind(this, finish));
 }

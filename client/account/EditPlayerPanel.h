@@ -21,6 +21,8 @@ public:
 
 private:
     void OnEnable() override;
+    /// Shows the picture that the server has.
+    void ShowAvatar();
     /// `picture` may be null.
     void UploadAvatar(const engine::Pixels* picture);
 

@@ -157,6 +157,13 @@ TEST_F(AccountManagementTest, PlayersPictureCanBeTakenFromTheSocialNetwork) {
     const auto& picture = driver->Find("EditPlayer/Window/Content/Player/UserAvatar/Picture");
     Until([&picture] { return picture.Get<engine::Image>()->GetSprite()->name.ends_with(".png"); });
     EXPECT_EQ(picture.Get<engine::Image>()->GetSprite()->size, (engine::Vec2{256, 256}));
+
+    const std::string current = picture.Get<engine::Image>()->GetSprite()->name;
+    server.FailHttp("/api/uploadavatar/", {.status = 500});
+    driver->Tap("Facebook/Take");
+    Until([&] { return picture.Get<engine::Image>()->GetSprite()->name != current; });
+    UntilSeen("Your picture couldn't be sent.\nTry again later!");
+    EXPECT_EQ(picture.Get<engine::Image>()->GetSprite()->name, current);
 }
 
 }  // namespace
