@@ -93,6 +93,11 @@ TEST_F(HomeMessagesTest, MessagesAppearByPriorityAndExpire) {
     driver->Wait(0.3f);
     Check("names");
 
+    Pin("https://a.example");
+    Until([this] { return MessageText() == "https://a.example"; });
+    driver->Tap("Bubble/Text");
+    EXPECT_EQ(system->opened, std::vector<std::string>{"https://a.example"});
+
     Happen("promote", 2);
     Until([this] { return driver->Sees("Bubble/Tail/Own"); });
     EXPECT_FALSE(driver->Sees("View/Master/Hero")) << "the player is the guild master now";
