@@ -156,6 +156,18 @@ TEST_F(HomeMessagesTest, ClosingMessageReturnsOnlyIfPostedAgain) {
     EXPECT_TRUE(driver->Sees("Bubble/Text"));
 }
 
+TEST_F(HomeMessagesTest, TapOnTheTextOfADialogueContinues) {
+    Enter();
+    auto config = std::make_shared<HomeMessageConfig>();
+    config->msg = "Tap me!";
+    config->priority = 99;
+    config->showDialogueButton = config->disableOnButton = true;
+    Messages().AddOrUpdate("dialogue", config);
+    driver->Wait(1);
+    driver->TapAt(engine::MiddleOnScreen(driver->Find("Bubble/Text")));
+    Until([] { return Messages().CurrentKey() != "dialogue"; });
+}
+
 TEST_F(HomeMessagesTest, NewGuildMemberIsWelcomedOnceWithoutInterruptions) {
     Enter();
     GameServices::LocalData()->showWelcomeInGuildAnimation = true;
