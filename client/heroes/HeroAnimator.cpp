@@ -12,6 +12,7 @@ namespace {
 constexpr engine::NameHash RUN("run");
 constexpr engine::NameHash ATTACK("attack");
 constexpr engine::NameHash HIT("hit");
+constexpr engine::NameHash EMOTION("emotion");
 
 void SetTrigger(engine::Animator& animator, engine::NameHash trigger, bool isSet) {
     animator.ResetTrigger(trigger);
@@ -44,8 +45,13 @@ void HeroAnimator::GetHit(bool getHit) {
     SetTrigger(*_mainAnimator, HIT, getHit);
 }
 
+void HeroAnimator::SetupEmotion(AvatarEmotion emotion) {
+    _emotion = emotion;
+    _mainAnimator->SetInt(EMOTION, static_cast<int>(emotion));
+}
+
 void HeroAnimator::UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId,
-                                  engine::Node* mount, std::function<void()> onRebind) {
+                                  engine::Node* mount) {
     if (mountId == _currentMountId && mount == _currentMount.Get()) return;
     _currentMountId = mountId;
     _currentMount = mount;
@@ -56,11 +62,10 @@ void HeroAnimator::UpdateAnimator(game::model::PlayerGender gender, std::uint64_
     _mainAnimator->SetController(std::move(controller));
     ApplyFlags();
     auto* const runner = behaviour ? GameServices::CoroutineRunner() : nullptr;
-    if (!runner) return onRebind();
-    const auto rebind = [this, onRebind = std::move(onRebind)] {
+    if (!runner) return;
+    const auto rebind = [this] {
         _mainAnimator->Rebind();
         ApplyFlags();
-        onRebind();
     };
     runner->ScheduleWithFrames(1, framework::Bind(this, rebind));
 }
@@ -68,6 +73,7 @@ void HeroAnimator::UpdateAnimator(game::model::PlayerGender gender, std::uint64_
 void HeroAnimator::OnEnable() {
     // The animator loses its parameters while its node is inactive.
     if (_running) _mainAnimator->SetBool(RUN, true);
+    SetupEmotion(_emotion);
     RandomizeIdle();
 }
 
@@ -82,6 +88,7 @@ void HeroAnimator::ApplyFlags() {
     Run(_running);
     Attack(_attacking);
     GetHit(_gettingHit);
+    SetupEmotion(_emotion);
 }
 
 }  // namespace client

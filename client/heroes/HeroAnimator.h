@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <optional>
 
+#include "client/heroes/AvatarEmotion.h"
 #include "engine/data/Event.h"
 #include "engine/motion/animator/Animator.h"
 #include "game/model/PlayerGender.h"
@@ -20,12 +20,12 @@ public:
     void Run(bool run);
     void Attack(bool attack);
     void GetHit(bool getHit);
+    /// An inactive figure shows the emotion when it's active again.
+    void SetupEmotion(AvatarEmotion emotion);
 
     /// Switches to the animations for the given mount; does nothing if it hasn't changed. `mount` is the
-    /// mount's node, or null without one. `onRebind` is called when the new animations have started. With a
-    /// mount this is a frame later, when the animator has looked up the mount's nodes.
-    void UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId, engine::Node* mount,
-                        std::function<void()> onRebind);
+    /// mount's node, or null without one.
+    void UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId, engine::Node* mount);
 
     /// Called by the animation when the hero has recovered from a hit.
     void EndHit() { _onHitEnded.Raise(); }
@@ -52,6 +52,7 @@ private:
     bool _running = false;
     bool _attacking = false;
     bool _gettingHit = false;
+    AvatarEmotion _emotion = AvatarEmotion::Normal;
 };
 
 }  // namespace client

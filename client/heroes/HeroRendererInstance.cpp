@@ -22,7 +22,6 @@ using game::model::StaticSkin;
 
 namespace {
 
-constexpr engine::NameHash EMOTION("emotion");
 /// How many frames pass between requesting a look and applying it.
 constexpr int FRAMES_DELAY = 2;
 constexpr float GROWTH_SECONDS = 0.2f;
@@ -126,11 +125,6 @@ void HeroRendererInstance::Clear() {
     DropPending();
     _wanted.reset();
     _rendering->SetState(1);
-}
-
-void HeroRendererInstance::SetupEmotion(AvatarEmotion emotion) {
-    _emotion = emotion;
-    if (CanAnimate()) Animator()->SetInt(EMOTION, static_cast<int>(emotion));
 }
 
 void HeroRendererInstance::Run(bool run) {
@@ -238,8 +232,7 @@ void HeroRendererInstance::LoadFaceAdd(const StaticSkinPtr& item) {
 
 void HeroRendererInstance::LoadMount(const IPlayerMount* mount) {
     const auto chooseAnimation = [this] {
-        _heroAnimator->UpdateAnimator(_gender, _mount.SkinId(), _mount.Object(),
-                                      framework::Bind(this, [this] { SetupEmotion(_emotion); }));
+        _heroAnimator->UpdateAnimator(_gender, _mount.SkinId(), _mount.Object());
     };
     LoadSkinObject(_mount, mount ? FindItem(mount->Id()) : nullptr, nullptr, _mountSlot.Get(),
                    chooseAnimation);

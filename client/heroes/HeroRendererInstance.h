@@ -30,7 +30,7 @@ public:
     /// loading still change.
     void Clear();
 
-    void SetupEmotion(AvatarEmotion emotion);
+    void SetupEmotion(AvatarEmotion emotion) { _heroAnimator->SetupEmotion(emotion); }
     void Run(bool run);
     void Attack(bool attack);
     void GetHit(bool getHit);
@@ -54,7 +54,6 @@ private:
     using StaticSkinPtr = std::shared_ptr<const game::model::StaticSkin>;
     using Sprites = std::vector<engine::Ref<engine::WorldSprite>>;
 
-    void OnEnable() override { SetupEmotion(_emotion); }
     void Update() override;
 
     bool CanAnimate() const;
@@ -115,7 +114,6 @@ private:
     game::model::PlayerGender _gender = game::model::PlayerGender::Male;
 
     std::int64_t _playerId = 0;
-    AvatarEmotion _emotion = AvatarEmotion::Normal;
     /// The skin and the mount's id of the last `Setup` that had something to change.
     std::optional<std::pair<game::model::IPlayerSkin::RawData, std::uint64_t>> _wanted;
     bool _startedLoading = false;

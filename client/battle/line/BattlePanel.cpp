@@ -111,6 +111,7 @@ void BattlePanel::OnBattleChanged() {
     if (!IsLineFinished()) return;
     ReadScore();
     UpdateScore(_latestScore->team1, _latestScore->team2, {}, {});
+    ShowFighters(TeamWon());
 }
 
 void BattlePanel::ShowScores(const game::model::BattleData::Line& line) {
@@ -187,7 +188,7 @@ void BattlePanel::UpdateBattleState() {
     const bool isOpen = battle && !IsLineFinished();
     if (isOpen)
         StartTimer(battle->Actions().GetLineTimestamps(_lineIndex).end,
-                   framework::Bind<&BattlePanel::UpdateBattleState>(this));
+                   framework::Bind<&BattlePanel::OnTimeUp>(this));
     else
         StopTimer();
     const Line line(_battleId, _lineIndex);
@@ -195,6 +196,12 @@ void BattlePanel::UpdateBattleState() {
     _playButtonSwitch->SetState(_isItMyBattle && isOpen);
     _totalScoreSwitch->SetState(battle &&
                                 GameServices::GetCurrentTimestamp() >= battle->Actions().GetStartTimestamp());
+}
+
+void BattlePanel::OnTimeUp() {
+    UpdateBattleState();
+    // The timer also runs while the screen is closed, and while it is loading another line.
+    if (IsActiveAndEnabled() && _latestScore) ShowFighters(TeamWon());
 }
 
 void BattlePanel::UpdateTotalScore() {

@@ -57,6 +57,8 @@ private:
 
     void ReadScore();
     void UpdateBattleState();
+    /// Called by the timer at the line's end. The heroes react at once, without waiting for the server.
+    void OnTimeUp();
     void UpdateTotalScore();
 
     /// Requests the line's state every second while `IsEnding` returns true, but not after a refusal.

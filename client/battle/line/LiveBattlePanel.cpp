@@ -179,7 +179,10 @@ bool LiveBattlePanel::IsItMyBattle(const game::model::Battle* battle) {
 
 bool LiveBattlePanel::IsLineFinished() const {
     const auto battle = FindBattle(_battleId);
-    return battle && battle->Actions().IsLineFinished(_lineIndex, GameServices::GetCurrentTimestamp());
+    if (!battle) return false;
+    const std::int64_t now = GameServices::GetCurrentTimestamp();
+    const auto& rules = battle->Actions();
+    return rules.IsLineFinished(_lineIndex, now) || now >= rules.GetLineTimestamps(_lineIndex).end;
 }
 
 game::model::TeamScores LiveBattlePanel::LineScore() const {
@@ -187,9 +190,10 @@ game::model::TeamScores LiveBattlePanel::LineScore() const {
 }
 
 std::int32_t LiveBattlePanel::TeamWon() const {
+    if (!IsLineFinished()) return 0;
     const game::model::TeamScores score = LineScore();
-    if (!IsLineFinished() || score.team1 == score.team2) return 0;
-    return score.team1 > score.team2 ? 1 : 2;
+    if (score.team1 < score.team2) return 2;
+    return score.team1 - DelayedScore() > score.team2 ? 1 : 0;
 }
 
 void LiveBattlePanel::StartFollowing() {

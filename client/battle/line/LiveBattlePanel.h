@@ -64,9 +64,11 @@ protected:
     void StopTimer();
 
     static bool IsItMyBattle(const game::model::Battle* battle);
+    /// True as soon as the timer has run out, even for boss events, whose rules count one more second.
     bool IsLineFinished() const;
     game::model::TeamScores LineScore() const;
-    /// Returns 0 if the line isn't over yet or has ended in a draw.
+    /// Returns 0 if the line isn't over yet or has ended in a draw. Also returns 0 while the points that
+    /// decide the line are held back, so that the heroes don't react before the dice.
     std::int32_t TeamWon() const;
     /// `DelayedScore`, and the points that are still flying to their place on the screen.
     std::int64_t UnshownScore() const { return DelayedScore() + _flyingScore; }

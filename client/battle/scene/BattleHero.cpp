@@ -24,8 +24,10 @@ void BattleHero::Setup(const Fighter* fighter, std::int32_t position, bool initi
     const bool isPresent = !initialSetup && (fighter ? fighter->id : 0) == FighterId();
     const Stance stance = CurrentStance();
     if (fighter) TakePlace();
-    if (!isPresent || position != PositionIndex() || emotion != _heroAnimator->Emotion())
+    if (!isPresent || position != PositionIndex())
         Show(fighter, position, emotion);
+    else
+        _heroAnimator->SetupEmotion(emotion);
     if (fighter && isPresent) WalkFrom(stance);
 }
 

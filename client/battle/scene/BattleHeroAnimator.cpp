@@ -63,6 +63,10 @@ void BattleHeroAnimator::Setup(const BattleData::Fighter* fighter, std::int32_t 
     ResetAnimators("setup");
 }
 
+void BattleHeroAnimator::SetupEmotion(AvatarEmotion emotion) {
+    if (std::exchange(_emotion, emotion) != emotion) _heroRenderer->SetupEmotion(emotion);
+}
+
 void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                                        std::function<void()> onFinish) {
     _attackPerformedCallbacks.push_back(std::move(onFinish));

@@ -29,6 +29,8 @@ public:
 
     /// Null, or a fighter without an id, hides the figure.
     void Setup(const game::model::BattleData::Fighter* fighter, std::int32_t position, AvatarEmotion emotion);
+    /// Changes only the face, even during an attack.
+    void SetupEmotion(AvatarEmotion emotion);
     /// Makes the fighter dash to the target, strike and return. `onFinish` is called when the blow lands.
     /// Calls before that don't start another attack, but get their `onFinish` at the same blow. A figure that
     /// is still appearing finishes that first, unless it takes too long.

@@ -52,6 +52,12 @@ protected:
             [&](server::World& world) { world.AddScore(_battle.battle->id, _battle.line, fighter, amount); });
     }
 
+    /// Returns which emotion the fighter's face shows.
+    static engine::NameHash Face(std::int64_t fighter) {
+        auto* const hero = GameServices::GetService<IBattleHeroesProvider>()->GetHero(fighter, true);
+        return hero->Owner().GetInChildren<HeroRenderer>()->Animator()->CurrentState("Emotion");
+    }
+
     std::int64_t EndOfLine() const { return _battle.Rules().GetLineTimestamps(_battle.line).end; }
     void EndLineIn(std::int64_t seconds) {
         const std::int64_t before = EndOfLine();
@@ -370,6 +376,8 @@ TEST_F(BattlePanelTest, EndOfLineHidesDiceAndRequestsLineUntilClosed) {
     EXPECT_TRUE(driver->Sees("AttackPoints/Open"));
     AdvanceServerClock(10);
     Until([this] { return driver->Sees("This line is over"); });
+    driver->Step(2);
+    EXPECT_NE(Face(WREN), engine::NameHash("Normal")) << "the heroes react at once";
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
     EXPECT_FALSE(driver->Sees("Share/Button")) << "nobody can help there any more";
     EXPECT_FALSE(driver->Sees("AttackPoints/Open")) << "the points would count for another line";
@@ -379,6 +387,25 @@ TEST_F(BattlePanelTest, EndOfLineHidesDiceAndRequestsLineUntilClosed) {
     const auto asked = Sent("logged/battle/getline");
     WaitSlowly(3);
     EXPECT_EQ(Sent("logged/battle/getline"), asked) << "the line is still requested";
+}
+
+TEST_F(BattlePanelTest, HeroesReactToEndOfLineWhenLastDiceHaveLanded) {
+    Enter();
+    const auto score = _battle.Rules().GetLineScore(GuildId(), _battle.line);
+    GivePoints(RIVAL, std::max<std::int64_t>(score.team1 - score.team2, 0) + 1);
+    GivePoints(MATE, std::max<std::int64_t>(score.team2 - score.team1, 0));
+    Until([this] { return Shown() == Score(); });
+    EndLineIn(4);
+    server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
+    driver->Tap("Dice/Roll");
+    Until([this] { return Score() > Shown(); });
+    AdvanceServerClock(5);
+    Until([this] { return driver->Sees("This line is over"); });
+    driver->Step(3);
+    EXPECT_EQ(Face(WREN), engine::NameHash("Normal")) << "the roll decides the line";
+    Until([this] { return Shown() == Score(); });
+    EXPECT_EQ(Face(WREN), engine::NameHash("Happy"));
+    EXPECT_EQ(Face(ValueOf(Fighters().team2.front()->id)), engine::NameHash("Crying"));
 }
 
 TEST_F(BattlePanelTest, RequestsRecentlyEndedLineUntilRefused) {
