@@ -39,6 +39,11 @@ void BossEventPanel::Setup(const BossEventPanelConfig& config) {
     _location->Setup(_battleId, _lineIndex);
 }
 
+void BossEventPanel::OnDisable() {
+    LiveBattlePanel::OnDisable();
+    StopRoutine(_skirmishRoutine);
+}
+
 void BossEventPanel::OnFollowing() {
     InitialSetup();
     FetchBattle();
@@ -47,10 +52,15 @@ void BossEventPanel::OnFollowing() {
 }
 
 void BossEventPanel::ShowBattle() {
-    ShowFighters(0);
+    ShowFighters(TeamWon());
     UpdateBattleState();
     UpdateAttackMultiplier();
     UpdateRanking(true);
+}
+
+void BossEventPanel::OnBattleChanged() {
+    UpdateBattleState();
+    if (IsLineFinished()) ShowFighters(TeamWon());
 }
 
 void BossEventPanel::UpdateBattleState() {
@@ -58,8 +68,14 @@ void BossEventPanel::UpdateBattleState() {
     const std::int64_t end = battle ? battle->Actions().GetEndTimestamp() : 0;
     const bool isOn = GameServices::GetCurrentTimestamp() < end;
     _playButtonSwitch->SetState(isOn);
+    StopRoutine(_skirmishRoutine);
     if (!isOn) return StopTimer();
-    StartTimer(end, framework::Bind<&BossEventPanel::UpdateBattleState>(this));
+    StartTimer(end, InThisOpening([this] { OnBattleChanged(); }));
+    const auto* const rules = battle->GetActions<game::model::BossEventActions>();
+    const std::int64_t skirmish = rules ? rules->GetSkirmishModeTimestamp() : 0;
+    if (GameServices::GetCurrentTimestamp() < skirmish)
+        _skirmishRoutine =
+            GameServices::CallAt(skirmish, framework::Bind<&BossEventPanel::UpdateAttackMultiplier>(this));
 }
 
 void BossEventPanel::UpdateAttackMultiplier() {

@@ -22,10 +22,11 @@ public:
 
 private:
     void Setup(const BossEventPanelConfig& config) override;
+    void OnDisable() override;
 
     void OnFollowing() override;
     void ShowBattle() override;
-    void OnBattleChanged() override { UpdateBattleState(); }
+    void OnBattleChanged() override;
     void ShowScores(const game::model::BattleData::Line&) override { UpdateRanking(false); }
 
     void UpdateBattleState();
@@ -36,6 +37,9 @@ private:
     engine::Ref<BossEventLocation> _location;
     engine::Ref<framework::TextSetter> _rankingText;
     engine::Ref<BossEventRankingPreview> _rankingPreview;
+
+    /// Waits for the last half hour, in which attacks are stronger.
+    engine::RoutineHandle _skirmishRoutine;
 };
 
 }  // namespace client

@@ -44,8 +44,7 @@ std::int64_t BossEventActions::GetGuild2(std::optional<std::int64_t>, bool) cons
 }
 
 bool BossEventActions::IsSkirmishModeActive(std::int32_t, std::int64_t now) const {
-    const std::int64_t end = GetEndTimestamp();
-    return now < end && now >= end - SKIRMISH_SECONDS;
+    return now < GetEndTimestamp() && now >= GetSkirmishModeTimestamp();
 }
 
 BossEventActions::Teams BossEventActions::GetTeams(std::optional<std::int64_t>,
@@ -56,6 +55,10 @@ BossEventActions::Teams BossEventActions::GetTeams(std::optional<std::int64_t>,
         for (const auto& [id, fighter] : line->Value()) teams.team1.push_back(fighter);
     }
     return teams;
+}
+
+std::int64_t BossEventActions::GetSkirmishModeTimestamp() const {
+    return GetEndTimestamp() - SKIRMISH_SECONDS;
 }
 
 BossEventActions::FighterList BossEventActions::GetFighters(std::int64_t playerId,

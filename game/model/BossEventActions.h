@@ -21,6 +21,8 @@ public:
     bool IsSkirmishModeActive(std::int32_t lineIndex, std::int64_t now) const override;
     Teams GetTeams(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const override;
 
+    /// Returns when attacks become stronger.
+    std::int64_t GetSkirmishModeTimestamp() const;
     /// Returns the ranking. The player is placed without the points in `delayedScore`, which aren't shown
     /// yet.
     FighterList GetFighters(std::int64_t playerId, std::int64_t delayedScore) const;

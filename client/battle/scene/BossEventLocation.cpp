@@ -80,7 +80,7 @@ void BossEventLocation::LayOut(const Fighters& fighters, bool won, bool initialS
     const auto emotion = [won, best = std::span(fighters).first(std::min(CELEBRATING, fighters.size()))](
                              const Fighter* fighter) {
         const bool isBest = std::ranges::any_of(best, [fighter](const auto& one) { return &one == fighter; });
-        return won && isBest ? AvatarEmotion::Happy : AvatarEmotion::Normal;
+        return won && isBest && fighter->currentScore > 0 ? AvatarEmotion::Happy : AvatarEmotion::Normal;
     };
     std::vector<const Fighter*> mates;
     const Fighter* const mine = FindMe(fighters, 0);

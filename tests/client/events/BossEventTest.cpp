@@ -262,6 +262,12 @@ TEST_F(BossEventTest, OwnRollChangesTheRankingAfterTheDiceHaveStopped) {
     Until([this] { return !driver->Sees("Dice/Roll"); });
     driver->Wait(3);
     EXPECT_FALSE(driver->Sees("Dice/Roll"));
+    const auto face = [](std::int64_t fighter) {
+        auto* const hero = GameServices::GetService<IBattleHeroesProvider>()->GetHero(fighter, true);
+        return hero->Owner().GetInChildren<HeroRenderer>()->Animator()->CurrentState("Emotion");
+    };
+    EXPECT_EQ(face(mate), engine::NameHash("Happy")) << "the best fighters celebrate";
+    EXPECT_EQ(face(WREN), engine::NameHash("Normal"));
     driver->SavePicture(testing::TempDir() + "boss_event_over.png");
 }
 
@@ -300,6 +306,16 @@ TEST_F(BossEventTest, AttackBonusesAddUp) {
     EXPECT_EQ(bonus(7200, 1.25f), "+13%");
     EXPECT_EQ(bonus(900, 1.25f), "+38%");
     EXPECT_EQ(bonus(900, 1.2f), "+33%") << "no rounding error";
+
+    // The last half hour begins while the screen is open.
+    server.With([&](server::World& world) {
+        world.Change(
+            server::Nested({"battle_log", event, "endts"}, GameServices::GetCurrentTimestamp() + 1803),
+            server::World::Everybody);
+    });
+    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
+    for (const char* const shown : {"+13%", "+33%"})
+        Until([&] { return driver->Text("Result/Bonus/Face/Label") == shown; });
 }
 
 TEST_F(BossEventTest, RewardOpensOnTheHomeScreenAndIsCollectedOnce) {
