@@ -2,7 +2,15 @@
 
 #include <utility>
 
+#include "engine/core/Engine.h"
+
 namespace client {
+namespace {
+
+/// A look that starts to change within this many frames was chosen before the figure was enabled.
+constexpr int ENABLING_FRAMES = 5;
+
+}  // namespace
 
 void HeroLookChangedSounds::Describe(engine::Descriptor<HeroLookChangedSounds>& d) {
     using Sounds = HeroLookChangedSounds;
@@ -11,12 +19,12 @@ void HeroLookChangedSounds::Describe(engine::Descriptor<HeroLookChangedSounds>& 
              &Sounds::_hairColorChangedSound, &Sounds::_faceAddColorChangedSound>();
 }
 
+void HeroLookChangedSounds::Begin() {
+    _played = GetEngine().GetClock().Frame() - _enabledFrame <= ENABLING_FRAMES;
+}
+
 void HeroLookChangedSounds::OnEnable() {
-    for (Id* const id :
-         {&_armorLoaded, &_hairLoaded, &_eyesLoaded, &_faceAddLoaded, &_weaponLoaded, &_skinColor})
-        id->reset();
-    _hairColor.clear();
-    _faceAddColor.clear();
+    _enabledFrame = GetEngine().GetClock().Frame();
 }
 
 void HeroLookChangedSounds::PlayIfChanged(Id& known, std::uint64_t id, const Sound& sound) {

@@ -9,14 +9,13 @@ namespace client {
 
 /// Plays a sound when a figure's look changes: the one for the first part that changes. Belongs on the same
 /// node as the figure's `HeroRendererInstance`, which reports all changes except those of weapons and mounts.
-/// After it's enabled, the first change is silent, and so is the first change of the skin colour. For a new
-/// figure, both are the first look.
+/// Silent while a new figure is being dressed, or one whose look has changed while it was disabled.
 class HeroLookChangedSounds final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroLookChangedSounds>& d);
 
     /// Call this when the look starts to change. At most one sound is played until the next call.
-    void Begin() { _played = false; }
+    void Begin();
 
     void OnArmorLoaded(std::uint64_t id) { PlayIfChanged(_armorLoaded, id, _armorLoadedSound); }
     void OnHairLoaded(std::uint64_t id) { PlayIfChanged(_hairLoaded, id, _hairLoadedSound); }
@@ -60,6 +59,7 @@ private:
     Id _skinColor;
     std::string _hairColor;
     std::string _faceAddColor;
+    int _enabledFrame = 0;
     bool _played = false;
 };
 

@@ -88,11 +88,21 @@ TEST_F(HeroPartsTest, NewLookPlaysOneSound) {
             return !figure.IsLoading();
         });
         for (auto* const sound : sounds) sound->Stop();
+        driver->Step(5);
         return played.size();
     };
     EXPECT_EQ(wear({17, 178, 302, 13, 501, 601, 0}), 0u) << "the first look is silent";
     EXPECT_EQ(wear({17, 206, 302, 13, 509, 601, 0}), 1u);
     EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0u) << "weapons are silent";
+
+    // As when the player leaves the wardrobe and opens it again.
+    hero.SetActive(false);
+    hero.SetActive(true);
+    driver->Step(5);
+    EXPECT_EQ(wear({17, 206, 302, 13, 501, 605, 0}), 1u) << "the first change on another visit";
+    hero.SetActive(false);
+    hero.SetActive(true);
+    EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0u) << "the look has changed between two visits";
 }
 
 /// In the game's second variant, the server has crew members in place of skin colours.
