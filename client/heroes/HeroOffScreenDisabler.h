@@ -18,6 +18,9 @@ public:
     /// Returns the figure of the current gender; may be null.
     engine::Node* GetTarget() const;
     void SetGender(game::model::PlayerGender gender);
+    /// Like `SetGender`, but leaves the former figure active, so that it can stay until the new one has
+    /// appeared.
+    void ChangeGender(game::model::PlayerGender gender) { _gender = gender; }
 
     /// `ForceEnable` and `ForceDisable` override the camera until `ClearForced` is called.
     void ForceEnable() { Force(true); }

@@ -38,8 +38,10 @@ public:
     bool ElementsLoadedSuccessfully() const { return Instance().ElementsLoadedSuccessfully(); }
     engine::Animator* Animator() const { return Instance().Animator(); }
     void EnableRendering(bool enable);
+    /// Returns false before the first `Setup`.
+    bool IsMale() const { return _isMale.value_or(false); }
     /// Returns the figure of the current look's gender, or the female one before the first `Setup`.
-    HeroRendererInstance& Instance() const { return _isMale.value_or(false) ? *_male : *_female; }
+    HeroRendererInstance& Instance() const { return IsMale() ? *_male : *_female; }
 
     void OnEvent(const game::model::SkinChangedEventData& event) override;
     void OnEvent(const framework::AssetsAvailableEventData&) override;

@@ -82,6 +82,11 @@ void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 
 }
 
 void BattleHeroAnimator::Update() {
+    // The renderer itself chooses the other figure when the fighter's look changes.
+    if (_fighterId != 0 && _isFemale == _heroRenderer->IsMale()) {
+        _isFemale = !_isFemale;
+        _offScreenDisabler->ChangeGender(_isFemale ? PlayerGender::Female : PlayerGender::Male);
+    }
     if (!_nextTarget) return;
     _remainingWait -= GetEngine().GetClock().Delta();
     if (!_heroRenderer->IsAppearing() || _remainingWait < 0)

@@ -3,6 +3,7 @@
 #include "client/battle/scene/BattleHeroFollower.h"
 #include "client/battle/scene/BossEventLocation.h"
 #include "client/core/GameServices.h"
+#include "client/heroes/PredefinedSkin.h"
 #include "engine/canvas/Canvas.h"
 #include "framework/core/Logger.h"
 #include "framework/core/ServiceLocator.h"
@@ -230,6 +231,23 @@ TEST_F(BattleSceneTest, OnlyPlayersHeroIsHighlighted) {
     Save("empty");
     Raise(LEFT, RIGHT, true);
     EXPECT_EQ(lights().first, 1u);
+}
+
+TEST_F(BattleSceneTest, FightersCanBecomeMenOrWomen) {
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
+    const auto isSeen = [this](const char* figure) {
+        return driver->Find("Team1/Left1").Find(std::string("Hero/") + figure + "/Figure")->IsActive();
+    };
+    for (const std::uint64_t gender : {0, 1, 0}) {
+        const auto look = std::make_shared<PredefinedPlayerSkin>(
+            game::model::IPlayerSkin::RawData{17, 178, 302, 13, 501, 601, gender});
+        Raise<game::model::SkinChangedEventData>(LEFT[0].id, look, nullptr);
+        Until([&] {
+            return isSeen(gender == 0 ? "Male" : "Female") && !isSeen(gender == 0 ? "Female" : "Male");
+        });
+    }
 }
 
 TEST_F(BattleSceneTest, EachLineOfTheSecondVariantHasABattleground) {
