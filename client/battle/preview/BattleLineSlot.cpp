@@ -1,5 +1,7 @@
 #include "client/battle/preview/BattleLineSlot.h"
 
+#include <algorithm>
+
 #include "client/core/BattlePanelConfig.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/PeopleLookup.h"
@@ -44,12 +46,13 @@ void BattleLineSlotBase::Side::Describe(engine::Descriptor<Side>& d) {
     d.RequiredFields<&Side::score, &Side::others, &Side::hero1, &Side::hero2>();
 }
 
-void BattleLineSlotBase::Side::Setup(const game::model::BattleActionsBase::FighterList& fighters,
-                                     std::int32_t more, AvatarEmotion emotion) const {
+void BattleLineSlotBase::Side::Setup(const game::model::BattleActionsBase::FighterList& owners,
+                                     std::int32_t helpers, AvatarEmotion emotion) const {
+    const std::int64_t more = helpers + std::max<std::int64_t>(std::ssize(owners) - 2, 0);
     others->SetText(more > 0 ? "+" + std::to_string(more) : "");
     others->Owner().SetActive(more > 0);
-    hero1->Setup(fighters.empty() ? nullptr : fighters[0].get(), emotion);
-    hero2->Setup(fighters.size() < 2 ? nullptr : fighters[1].get(), emotion);
+    hero1->Setup(owners.empty() ? nullptr : owners[0].get(), emotion);
+    hero2->Setup(owners.size() < 2 ? nullptr : owners[1].get(), emotion);
 }
 
 void BattleLineSlotBase::Describe(engine::Descriptor<BattleLineSlotBase>& d) {

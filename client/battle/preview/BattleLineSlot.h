@@ -59,11 +59,12 @@ protected:
 private:
     struct Side {
         static void Describe(engine::Descriptor<Side>& d);
-        void Setup(const game::model::BattleActionsBase::FighterList& fighters, std::int32_t others,
+        /// `helpers` is the number of fighters who don't own the line. They are only counted.
+        void Setup(const game::model::BattleActionsBase::FighterList& owners, std::int32_t helpers,
                    AvatarEmotion emotion) const;
 
         engine::Ref<framework::TextSetter> score;
-        /// How many fighters there are who don't own the line.
+        /// How many fighters there are besides the two who are shown.
         engine::Ref<engine::Label> others;
         engine::Ref<BattleLineHeroSlot> hero1;
         engine::Ref<BattleLineHeroSlot> hero2;

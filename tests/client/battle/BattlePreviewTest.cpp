@@ -3,6 +3,7 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/ScrollRect.h"
 #include "game/model/Gifts.h"
 #include "game/model/Root.h"
@@ -85,9 +86,11 @@ TEST_F(BattlePreviewTest, ScrollsToOwnLineOnceAndOpensTappedLine) {
     EXPECT_FALSE(driver->Sees("III"));
     EXPECT_TRUE(driver->Sees("List/Down"));
 
+    const std::string others = driver->FindAll("Line/Others1").front()->Get<engine::Label>()->Text();
     driver->Tap("XII");
     UntilSeen("Score/Own/Score");
     driver->Wait(0.6f);
+    EXPECT_EQ(driver->Text("Players/MoreLeft"), others);
     driver->PressBack();
     UntilSeen("BattlePreview/Content/Header");
 }
