@@ -55,6 +55,7 @@ void BossEventPanel::ShowBattle() {
     ShowFighters(TeamWon());
     UpdateBattleState();
     UpdateAttackMultiplier();
+    AwaitSkirmishMode();
     UpdateRanking(true);
 }
 
@@ -68,14 +69,20 @@ void BossEventPanel::UpdateBattleState() {
     const std::int64_t end = battle ? battle->Actions().GetEndTimestamp() : 0;
     const bool isOn = GameServices::GetCurrentTimestamp() < end;
     _playButtonSwitch->SetState(isOn);
-    StopRoutine(_skirmishRoutine);
     if (!isOn) return StopTimer();
-    StartTimer(end, InThisOpening([this] { OnBattleChanged(); }));
-    const auto* const rules = battle->GetActions<game::model::BossEventActions>();
-    const std::int64_t skirmish = rules ? rules->GetSkirmishModeTimestamp() : 0;
-    if (GameServices::GetCurrentTimestamp() < skirmish)
+    StartTimer(end, InThisOpening([this] {
+                   OnBattleChanged();
+                   UpdateAttackMultiplier();
+               }));
+}
+
+void BossEventPanel::AwaitSkirmishMode() {
+    StopRoutine(_skirmishRoutine);
+    const auto* const rules = _battle ? _battle->GetActions<game::model::BossEventActions>() : nullptr;
+    const std::int64_t start = rules ? rules->GetSkirmishModeTimestamp() : 0;
+    if (GameServices::GetCurrentTimestamp() < start)
         _skirmishRoutine =
-            GameServices::CallAt(skirmish, framework::Bind<&BossEventPanel::UpdateAttackMultiplier>(this));
+            GameServices::CallAt(start, framework::Bind<&BossEventPanel::UpdateAttackMultiplier>(this));
 }
 
 void BossEventPanel::UpdateAttackMultiplier() {

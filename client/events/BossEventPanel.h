@@ -30,6 +30,8 @@ private:
     void ShowScores(const game::model::BattleData::Line&) override { UpdateRanking(false); }
 
     void UpdateBattleState();
+    /// Shows the higher attack bonus when the last half hour begins.
+    void AwaitSkirmishMode();
     void UpdateAttackMultiplier();
     void UpdateRanking(bool initialSetup);
 
@@ -37,8 +39,6 @@ private:
     engine::Ref<BossEventLocation> _location;
     engine::Ref<framework::TextSetter> _rankingText;
     engine::Ref<BossEventRankingPreview> _rankingPreview;
-
-    /// Waits for the last half hour, in which attacks are stronger.
     engine::RoutineHandle _skirmishRoutine;
 };
 
