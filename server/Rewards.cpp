@@ -235,6 +235,7 @@ void World::AddXp(Player& player, std::int64_t amount) {
     const std::int64_t gems = 5 * (level - before);
     Json update = Json::Object({{"player", Json::Object({{"xp", xp},
                                                          {"lvl", level},
+                                                         {"lvlup_ts", Now()},
                                                          {"xp0", FirstXpOf(level)},
                                                          {"xp1", FirstXpOf(level + 1)},
                                                          {"en", Value(own, "en") + energy},

@@ -229,6 +229,12 @@ TEST_F(WorldTest, GiftsCanBeTakenOnceAndFreeOffersOnceADay) {
     EXPECT_FALSE(Ask(wren, "logged/offer/freeverify", R"({"offer_id": 5})").Find("error"));
 }
 
+TEST_F(WorldTest, GuildKnowsWhenAPlayerReachedTheirLevel) {
+    world.Advance(60);
+    world.Happen("xp", wren, 1760);
+    EXPECT_EQ(Number(At(world.Common(), {"guilds", "11", "members", "1001", "lvlup_ts"})), world.Now());
+}
+
 TEST_F(WorldTest, ConsoleCommandsWorkWithAndWithoutDot) {
     const auto run = [&](const std::string& line) {
         return At(Ask(wren, "logged/player/console", Json::Object({{"param", line}}).Write()),
