@@ -155,9 +155,17 @@ void SendGuildHistory(Call& call) {
     call.Add("guild_history", Nested({id}, history));
 }
 
+/// Whether the player left this guild less than a week ago, and so can't join it yet.
+bool HasLeftRecently(const Call& call, std::int64_t id) {
+    constexpr std::int64_t WEEK = 604800;
+    return std::ranges::any_of(At(call.player.own, {"guilds_left"}).Items(), [&](const Json& left) {
+        return Value(left, "id") == id && Value(left, "ts") + WEEK >= call.world.Now();
+    });
+}
+
 bool CanJoin(const Call& call, std::int64_t id, const Json& guild) {
     return Value(guild, "open") == 1 && Value(guild, "reqlvl") <= call.player.Number("lvl") &&
-           call.world.HasRoom(id);
+           call.world.HasRoom(id) && !HasLeftRecently(call, id);
 }
 
 /// Whether all members have left. Searches leave out such a guild, and its name is free.
@@ -165,8 +173,8 @@ bool IsForsaken(const Json& guild) {
     return Value(guild, "m") == 0;
 }
 
-/// Finds guilds by name. Open ones that have room and suit the player's level come first, and among them
-/// those from the requested country. Without a query, the guild that removed the player is left out.
+/// Finds guilds by name. Those that the player can join at once come first, and among them those from the
+/// requested country. Without a query, the guild that removed the player is left out.
 void Search(Call& call) {
     const std::string query = Folded(call.Text("query"));
     const std::string country = call.Text("country");
@@ -239,11 +247,7 @@ void Join(Call& call) {
     // Another guild may have taken the name since this one was abandoned.
     if (IsForsaken(guild)) RequireName(call, id, Text(At(guild, {"n"})));
     if (id == World::GuildOf(call.player)) throw Refusal("You're already in this guild.");
-    constexpr std::int64_t WEEK = 604800;
-    for (const Json& left : At(call.player.own, {"guilds_left"}).Items()) {
-        if (Value(left, "id") == id && Value(left, "ts") + WEEK >= world.Now())
-            throw Refusal("You left this guild less than a week ago.");
-    }
+    if (HasLeftRecently(call, id)) throw Refusal("You left this guild less than a week ago.");
     const auto& invitations = At(call.player.own, {"invitation_list"}).Items();
     const bool isInvited = std::ranges::any_of(invitations, [&](const Json& invitation) {
         return Value(invitation, "invitation_id") == call.Number("invitation_id") &&
