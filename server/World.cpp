@@ -645,7 +645,8 @@ void World::AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighte
     entry.Set("sc", amount);
     Json update = Json::Object();
     if (crit) update.Set("critrel", Json::List({fighter, crit->victim}));
-    if (crit && crit->isBlocked) {
+    // A boss has no shields to break.
+    if (crit && crit->isBlocked && !isEvent) {
         entry.Set("shc", shields + 1);
         entry.Set("shc_ts", Now());
     }
@@ -659,7 +660,12 @@ Crit World::Strike(std::int64_t battle, std::int64_t victim) {
     });
     const auto [found, isNew] = _shields.try_emplace({battle, victim}, 0);
     int& shields = found->second;
-    if (isNew && victim != 0) shields = Random(0, 2);
+    if (IsBossEvent(At(_common, {"battle_log", std::to_string(battle)}))) {
+        // Each attack on a boss is another try at finding its weak spot.
+        shields = Random(0, 1);
+    } else if (isNew && victim != 0) {
+        shields = Random(0, 2);
+    }
     if (!luck.shields.empty()) {
         shields = luck.shields.front();
         luck.shields.pop_front();

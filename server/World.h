@@ -57,13 +57,15 @@ struct Player {
 struct ForcedResults {
     /// The three faces of each roll outside of trainings, numbered as on the wire.
     std::deque<std::array<int, 3>> dice;
-    /// How many shields the victim of each critical attack by a player has.
+    /// How many shields the victim of each critical attack by a player has. If the victim is a boss, 0 means
+    /// that the player finds its weak spot, and 1 that they don't.
     std::deque<int> shields;
     /// The contents of chests, such as {"skin": 603} or {"gems": 25}.
     std::deque<Json> chests;
 };
 
-/// The result of a critical attack. If a shield blocks it, the shield breaks.
+/// The result of a critical attack. If a shield blocks it, the shield breaks. An attack on a boss is blocked
+/// if the player hasn't found the weak spot.
 struct Crit {
     std::int64_t victim = 0;
     bool isBlocked = false;
@@ -260,7 +262,8 @@ public:
     /// Adds to a fighter's score. The fighter may be new on this line.
     void AddScore(std::int64_t battle, std::int64_t line, std::int64_t fighter, std::int64_t amount,
                   const std::optional<Crit>& crit = {});
-    /// Makes a critical attack, which breaks one of the victim's shields in this battle if any are left.
+    /// Makes a critical attack, which breaks one of the victim's shields in this battle if any are left. In a
+    /// boss event, chance decides whether the attack succeeds.
     Crit Strike(std::int64_t battle, std::int64_t victim);
     /// Returns the battle that the guild is fighting now and its current line; {0, 0} if there is none.
     std::pair<std::int64_t, std::int64_t> CurrentLine(std::int64_t guild) const;

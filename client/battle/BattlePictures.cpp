@@ -96,6 +96,7 @@ constexpr PanelPicture PICTURES[] = {
     {PanelType::CritAttack, "blocked", StrikeCritically<PanelType::CritAttack, true>, 5},
     {PanelType::BossEventCritAttack, "", AttackCritically<PanelType::BossEventCritAttack>, 3},
     {PanelType::BossEventCritAttack, "hit", StrikeCritically<PanelType::BossEventCritAttack, false>, 5},
+    {PanelType::BossEventCritAttack, "missed", StrikeCritically<PanelType::BossEventCritAttack, true>, 5},
     {PanelType::Battle, "", EnterBattle, 3},
     {PanelType::Battle, "rolled", EnterBattleAnd<Roll>, 2.5f},
     {PanelType::Battle, "points", EnterBattleAnd<ShowAttackPoints>},

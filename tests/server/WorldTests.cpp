@@ -674,6 +674,19 @@ TEST_F(WorldTest, BrokenShieldsStayBrokenAndAreCounted) {
     EXPECT_EQ(Value(*server::FindThing(line, wren.id), "shc"), broken);
 }
 
+TEST_F(WorldTest, PlayersFindABosssWeakSpotOnlySometimes) {
+    constexpr int ATTACKS = 40;
+    int missed = 0;
+    for (int i = 0; i < ATTACKS; ++i) {
+        world.luck.dice = {{2, 2, 2}};
+        const Json reply =
+            Ask(wren, "logged/bossevent/move", R"({"multiplier": 1, "line": 0, "battle_id": 9100})");
+        missed += Number(At(reply, {"move", "crit_result", "block"})) == 1;
+    }
+    EXPECT_GT(missed, 0);
+    EXPECT_LT(missed, ATTACKS);
+}
+
 TEST_F(WorldTest, PointsBetweenBattlesCountForTheNextOne) {
     world.Happen("battleend", wren);
     ASSERT_EQ(world.CurrentLine(11).first, 0);
