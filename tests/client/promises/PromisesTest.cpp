@@ -73,6 +73,12 @@ protected:
         driver->Wait(1);
     }
 
+    /// Answers the question whether to use attack points now.
+    void ConfirmUse() {
+        WaitFor("UseAttackPoints/Window/Content/Use");
+        driver->Tap("UseAttackPoints/Window/Content/Use");
+    }
+
     Goods Read(const engine::Node& part) {
         driver->Step();
         Until([] { return !GameServices::GetService<framework::AssetsLoader>()->IsLoading(); });
@@ -159,8 +165,12 @@ void PromisesTest::CollectSeasonPass() {
             if (row->Find("Milestone/Points")->Get<engine::Label>()->Text() + " points" != points) continue;
             for (const char* const side : {"Normal", "Premium"}) {
                 const engine::Node& card = *row->Find(side);
-                if (!Read(card).empty())
-                    received += Take("The season pass at " + points, card, *card.Find("Claim"));
+                const Goods promised = Read(card);
+                if (promised.empty()) continue;
+                received += Take("The season pass at " + points, card, [&] {
+                    driver->Tap(*card.Find("Claim"));
+                    if (promised.contains("attack points")) ConfirmUse();
+                });
             }
         }
         for (const auto& [place, promised] : ahead)
@@ -291,9 +301,7 @@ void PromisesTest::EmptyMailbox() {
         Take("The mailbox", *collect.Parent()->Parent(), [&] {
             const bool isAsked = collect.GetInChildren<engine::Label>()->Text() == "Use";
             driver->Tap(collect);
-            if (!isAsked) return;
-            WaitFor("UseAttackPoints/Window/Content/Use");
-            driver->Tap("UseAttackPoints/Window/Content/Use");
+            if (isAsked) ConfirmUse();
         });
         driver->Wait(1);
     }
