@@ -245,6 +245,8 @@ void Calendar::EnsureBattle(std::int64_t guild) {
     if (guild == 0 || BattleOf(guild) != 0) return;
     const Json league = NextLeagueBattle(guild);
     if (!league.IsNull() && Value(league, "ts") - _world.Now() < DAY) return BeginBattle(league);
+    // Another battle wouldn't end before the season does. The next season brings the guild's next battle.
+    if (Number(At(_world.Common(), {"season", "s_end"})) - _world.Now() < LINES * LINE) return;
     // Guilds without a league battle in the next 24 hours get a friendly one.
     std::vector<std::int64_t> others;
     std::vector<std::int64_t> idle;
@@ -404,6 +406,8 @@ void Calendar::BeginBattle(const Json& row) {
                   [=](const Player& player) {
                       return World::GuildMates(guilds[0])(player) || World::GuildMates(guilds[1])(player);
                   });
+    for (auto& [number, player] : _world.Players())
+        if (HasGuild(battle, World::GuildOf(player))) _world.UseAttackPoints(player);
     ArchiveOldBattles();
 }
 

@@ -32,7 +32,7 @@ public:
     void CatchUp();
     /// When `CatchUp` next has something to do.
     std::int64_t NextTime() const;
-    /// Makes sure that this guild is in a battle or has one coming up.
+    /// Makes sure that this guild is in a battle or has one coming up, except in a season's last hours.
     void EnsureBattle(std::int64_t guild);
     /// Returns a guild battle of this season, even if it ended long ago or has no players. Boss events are
     /// found only while they are in "battle_log". Null if there is none.

@@ -65,20 +65,25 @@ std::int64_t World::GiveReward(Player& player, Json reward) {
 
     AddXp(player, amount("xp") + XpOfPercent(player, At(reward, {"xp_pct"})));
 
-    if (amount("score") > 0) {
-        auto [battle, line] = CurrentLine(GuildOf(player));
-        // Between battles, these points count for the next one.
-        if (battle == 0) battle = _calendar.BattleOf(GuildOf(player));
-        // The points count for the player's own line, unless it is over: players can use them on its screen,
-        // even before its turn.
-        const Json& lines = At(_common, {"battle_log", std::to_string(battle), "fighters"});
-        for (const auto& [number, fighters] : lines.Members()) {
-            const Json* const fighter = FindThing(fighters, player.id);
-            if (fighter && Value(*fighter, "ow") == 1) line = std::max(line, Number(Json(number)));
-        }
-        if (battle != 0) AddScore(battle, line, player.id, amount("score"));
-    }
+    player.attackPoints += amount("score");
+    UseAttackPoints(player);
     return fromDuplicates;
+}
+
+void World::UseAttackPoints(Player& player) {
+    if (player.attackPoints == 0) return;
+    auto [battle, line] = CurrentLine(GuildOf(player));
+    // Between battles, these points count for the next one.
+    if (battle == 0) battle = _calendar.BattleOf(GuildOf(player));
+    if (battle == 0) return;
+    // The points count for the player's own line, unless it is over: players can use them on its screen, even
+    // before its turn.
+    const Json& lines = At(_common, {"battle_log", std::to_string(battle), "fighters"});
+    for (const auto& [number, fighters] : lines.Members()) {
+        const Json* const fighter = FindThing(fighters, player.id);
+        if (fighter && Value(*fighter, "ow") == 1) line = std::max(line, Number(Json(number)));
+    }
+    AddScore(battle, line, player.id, std::exchange(player.attackPoints, 0));
 }
 
 bool World::HasReceived(const Player& player, Path mask, std::int64_t number) {

@@ -46,6 +46,8 @@ struct Player {
     Json giftChoices;
     std::vector<Json> pendingPurchases;
     std::int64_t lastGift = 0;
+    /// Points that the player has used while their guild had no battle. They count for its next one.
+    std::int64_t attackPoints = 0;
     /// How often the player has done each `Deed` this season, by guild.
     std::map<std::int64_t, std::array<std::int64_t, DEEDS>> deeds;
     /// The latest step of the tutorial for which the player has received a reward.
@@ -242,6 +244,8 @@ public:
     void AddGift(std::int64_t playerId, Json gift);
     /// Returns a gift's contents in the form of a reward.
     static Json RewardOf(const Json& gift);
+    /// Adds the player's attack points to their score in the guild's current or next battle, if there is one.
+    void UseAttackPoints(Player& player);
     void AddXp(Player& player, std::int64_t amount);
     /// Converts a percentage of the player's present level to experience.
     static std::int64_t XpOfPercent(const Player& player, const Json& percent);

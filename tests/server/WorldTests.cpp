@@ -702,6 +702,21 @@ TEST_F(WorldTest, PointsBetweenBattlesCountForTheNextOne) {
     EXPECT_EQ(Value(report, "own_sc"), 120 + Number(At(reply, {"move", "val"})));
 }
 
+TEST_F(WorldTest, GuildsHaveNoBattleInASeasonsLastHoursAndKeepTheirPoints) {
+    world.Advance(Number(At(world.Common(), {"season", "s_end"})) - NOW - 3600);
+    const auto battles = [&] {
+        std::vector<std::string> open;
+        for (const auto& [id, battle] : At(world.Common(), {"battle_log"}).Members())
+            if (server::HasGuild(battle, 11) && !server::IsOver(battle)) open.emplace_back(id);
+        return open;
+    };
+    EXPECT_EQ(battles(), std::vector<std::string>());
+    world.GiveReward(wren, Json::Object({{"score", 120}}));
+    world.Advance(3600);
+    ASSERT_EQ(battles().size(), 1u);
+    EXPECT_EQ(Score(wren, battles()[0].c_str(), "3"), 120);
+}
+
 TEST_F(WorldTest, AttacksTakeNoShieldsWhileExperienceIsSafe) {
     const std::int64_t shields = Own(wren, "sh");
     world.Happen("attack", wren);
