@@ -194,6 +194,7 @@ void World::BeginDay(Player& player) {
         }
         offer.Set("cnt", 0);
         if (isOver) offer.Set("exp", Now() + 2 * DAY);
+        if (isOver && Text(At(offer, {"typ"})).starts_with("Flash")) offer.Set("prm", 1);
         // Send the whole offer, because the client may not have it yet.
         Change(player, Nested({"offers", id}, offer));
     }

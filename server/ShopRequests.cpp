@@ -20,6 +20,11 @@ const Json& Find(const Json& list, std::int64_t id, const char* what) {
 
 void SendOffers(Call& call) {
     call.Add(call.player.own, {"offers", "shop_promo"});
+    // A flash offer with "prm" opens by itself after each start of the client. Once is enough.
+    const Json offers = At(call.player.own, {"offers"});
+    for (const auto& [id, offer] : offers.Members())
+        if (Text(At(offer, {"typ"})).starts_with("Flash"))
+            MutableAt(call.player.own, {"offers", id, "prm"}) = 0;
 }
 
 /// Returns the player's offer for a product; 0 if there is none. Stores put the app's name in front of the

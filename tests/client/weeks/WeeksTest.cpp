@@ -12,9 +12,10 @@ protected:
     WeeksTest()
         : ScreenReader({.seed = 3, .now = NEW_YEAR, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {}
 
-    /// Numbers that change when there is a new day, boss or season.
+    /// Numbers that change when there is a new day, flash offer, boss or season.
     struct News {
         std::int64_t day = 0;
+        std::int64_t offer = 0;
         std::int64_t boss = 0;
         std::int64_t season = 0;
     };
@@ -22,6 +23,7 @@ protected:
         News latest;
         server.With([&](server::World& world) {
             latest.day = world.FindPlayer(WREN)->Number("nj_ts");
+            latest.offer = server::Number(server::At(world.FindPlayer(WREN)->own, {"offers", "8", "exp"}));
             latest.season = server::Number(server::At(world.Common(), {"season", "no"}));
             for (const auto& [id, battle] : server::At(world.Common(), {"battle_log"}).Members())
                 if (server::IsBossEvent(battle)) latest.boss = std::max(latest.boss, server::Number(id));
@@ -86,12 +88,14 @@ TEST_F(WeeksTest, NewThingsAreAnnouncedOnceAndScreensMatchNewDevice) {
         const News latest = LatestNews();
         const News before = std::exchange(known, latest);
         const bool isNewDay = latest.day != before.day;
+        const bool isNewOffer = latest.offer != before.offer;
         const bool isNewBoss = latest.boss != before.boss;
         const bool isNewSeason = latest.season != before.season;
         bosses += isNewBoss;
         seasons += isNewSeason;
 
         EXPECT_EQ(std::ranges::count(popups, "DailyRewards"), isNewDay);
+        EXPECT_EQ(std::ranges::count(popups, "FlashOfferPopup"), isNewOffer);
         EXPECT_EQ(std::ranges::count(popups, "EventInfo"), isNewBoss);
         EXPECT_EQ(std::ranges::count(popups, "SeasonStartInfo"), isNewSeason);
         EXPECT_EQ(IsShopNew(), isNewDay);
