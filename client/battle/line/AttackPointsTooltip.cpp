@@ -120,7 +120,7 @@ void AttackPointsTooltip::Refresh() {
     if (!_myLine || !_theClosestBattle) return _buttonSwitch->SetState(false);
     const int sources = ShowGifts() + ShowSeasonPass();
     _buttonSwitch->SetState(sources > 0);
-    _length->SetState(std::min(sources, 2));
+    _length->SetState(std::min(sources, 3));
     // The button that closes the list is hidden now, so close it here.
     if (sources == 0) _attackPointsContentSwitch->SetState(0);
 }

@@ -51,7 +51,7 @@ private:
 
     engine::Ref<framework::MultiSwitch> _buttonSwitch;
     engine::Ref<framework::MultiSwitch> _attackPointsContentSwitch;
-    /// The state sets the list's height: 2 for two or more entries.
+    /// The number of entries, which sets the height of the list. 3 for three or more.
     engine::Ref<framework::MultiSwitch> _length;
     engine::Ref<framework::ScrolledSlots> _gifts;
     engine::Ref<framework::ScrolledSlots> _seasonPass;

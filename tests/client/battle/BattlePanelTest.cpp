@@ -602,6 +602,23 @@ TEST_F(BattlePanelTest, UsingAttackPointsCollectsGiftAndHidesList) {
     EXPECT_FALSE(driver->Sees("Points for your line"));
 }
 
+TEST_F(BattlePanelTest, PremiumAttackPointsRequireThePremiumPass) {
+    ChangePlayer(R"({"gifts": {"303": {"del": 1}}, "player": {"spass": {"pts": 1050}}})");
+    Enter();
+    driver->Tap("AttackPoints/Open");
+    WaitSlowly(0.5f);
+    const auto usePremium = [this] { driver->Tap(*driver->FindAll("AttackPoints/Use").at(1)); };
+    usePremium();
+    WaitFor(PanelType::SeasonPassBuyPanel);
+    driver->Tap("SeasonPassBuy/Window/Close");
+    Until([this] { return !driver->Sees("SeasonPassBuy/Window"); });
+    ChangePlayer(R"({"player": {"spass": {"ex": 2000000000}}})");
+    Until([this] { return !driver->Sees("Lock/Icon"); });
+    const std::int64_t score = Score();
+    usePremium();
+    Until([&] { return Score() == score + 300; });
+}
+
 TEST_F(BattlePanelTest, TapClosesPreview) {
     PanelsManager::Show(
         PanelType::Battle,
