@@ -303,7 +303,8 @@ TEST_F(WorldTest, GuildRanksLimitWhatMembersCanDo) {
     EXPECT_TRUE(is(others[0], "gm") || is(others[1], "gm"));
     EXPECT_TRUE(isRefused(wren, "logged/guild/join", R"({"guild_id": )" + key + "}"))
         << "former members have to wait for a week";
-    EXPECT_NE(At(Ask(wren, "logged/guild/search"), {"guild_search_ids"}).Items().front(), Json(guild))
+    const Json found = Ask(wren, "logged/guild/search", R"({"country": "GB"})");
+    EXPECT_NE(At(found, {"guild_search_ids"}).Items().front(), Json(guild))
         << "guilds that the player can join come first";
 }
 
