@@ -34,8 +34,12 @@ public:
 
 private:
     void Awake() override;
+    /// Hides the banner, because this stops the routine that would do so later.
+    void OnDisable() override;
 
     engine::Routine HideLater();
+    /// Whether a finger has just touched the banner.
+    bool IsTouched() const;
     /// Returns the current notifier. If there is none, logs this and returns null.
     static ErrorNotifier* Find();
 
@@ -43,6 +47,7 @@ private:
 
     engine::Ref<engine::Node> _container;
     engine::Ref<engine::Label> _message;
+    /// The shortest time for a message. Longer texts stay until players have had the time to read them.
     float _hideDelaySeconds = 2;
     engine::RoutineHandle _hiding;
 };

@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(NoticesTest, NewAlertReplacesTheLastAndStaysForTwoSeconds) {
+TEST_F(NoticesTest, NewAlertReplacesTheLastAndStaysForItsOwnTime) {
     EXPECT_FALSE(driver->Sees("Alert"));
     ErrorNotifier::ShowAlert("I_LINK_GIFT_EXPIRED");
     driver->Wait(1.5f);
@@ -30,7 +30,23 @@ TEST_F(NoticesTest, NewAlertReplacesTheLastAndStaysForTwoSeconds) {
     driver->Wait(1.7f);
     EXPECT_EQ(driver->Text("Alert"), "out of <b>cheese</b>");
     ErrorNotifier::ShowAlertTranslated("");
-    driver->Wait(0.4f);
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Alert"));
+}
+
+TEST_F(NoticesTest, LongAlertStaysUntilPlayersHaveReadItOrTouchIt) {
+    const std::string text(80, 'm');
+    ErrorNotifier::ShowAlertTranslated(text);
+    driver->Wait(6.3f);
+    EXPECT_EQ(driver->Text("Alert"), text);
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Alert"));
+
+    ErrorNotifier::ShowAlertTranslated(text);
+    driver->Wait(2.5f);
+    EXPECT_TRUE(driver->Sees("Alert"));
+    driver->TapAt(engine::MiddleOnScreen(driver->Find("Alert")));
+    driver->Wait(0.3f);
     EXPECT_FALSE(driver->Sees("Alert"));
 }
 
