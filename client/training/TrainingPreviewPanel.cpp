@@ -7,6 +7,7 @@
 #include "client/core/PeopleLookup.h"
 #include "client/training/TrainingLineSlot.h"
 #include "engine/motion/tween/Tweens.h"
+#include "framework/ui/ResourceManager.h"
 
 namespace client {
 
@@ -31,6 +32,7 @@ void TrainingPreviewPanel::Describe(engine::Descriptor<TrainingPreviewPanel>& d)
 
 void TrainingPreviewPanel::Bump(int times) {
     if (times < 1) return;
+    if (!_headerCanvas) _headerCanvas = &TrainingLineSlot::BringToFront(*_headerRect);
     engine::Tween bump = engine::tween::Scale(*_headerRect, BUMP_SCALE, BUMP_SECONDS);
     bump.SetYoyo(2 * times).SetRealTime();
 }
@@ -45,6 +47,7 @@ void TrainingPreviewPanel::ScrollUp(float duration) {
 }
 
 void TrainingPreviewPanel::AddCanvasToOutpost() {
+    PutHeaderBack();
     _slots3Pts->ExecuteOnEach<TrainingLineSlot>([](TrainingLineSlot& slot) { slot.AddCanvas(OUTPOST); });
 }
 
@@ -53,6 +56,7 @@ void TrainingPreviewPanel::RemoveCanvasToOutpost() {
 }
 
 void TrainingPreviewPanel::Setup(const TrainingPreviewPanelConfig& config) {
+    PutHeaderBack();
     const auto battle = FindBattle(config.battleId);
     RefreshSlots(battle.get());
     const std::int64_t guild1 = battle ? battle->Actions().GetGuild1(MyGuildId(), true) : 0;
@@ -61,6 +65,11 @@ void TrainingPreviewPanel::Setup(const TrainingPreviewPanelConfig& config) {
     const bool isMine = battle && battle->Actions().IsMyBattle(MyGuildId());
     _info->Owner().SetActive(isMine);
     if (isMine) _info->Setup(battle);
+}
+
+void TrainingPreviewPanel::PutHeaderBack() {
+    if (_headerCanvas) framework::ResourceManager::Destroy(*_headerCanvas);
+    _headerCanvas = nullptr;
 }
 
 void TrainingPreviewPanel::RefreshSlots(const game::model::Battle* battle) {

@@ -17,7 +17,8 @@ public:
 
     PanelType Type() const override { return PanelType::TrainingPreview; }
 
-    /// Makes the header grow and shrink `times` times.
+    /// Makes the header grow and shrink `times` times. It stays in front of the darkened screen until
+    /// `AddCanvasToOutpost` brings a line there instead.
     void Bump(int times);
     /// Scrolls from the bottom of the list up to the lines that are worth the most, then disables scrolling.
     /// `duration` is in seconds.
@@ -31,6 +32,7 @@ private:
 
     void Setup(const TrainingPreviewPanelConfig& config) override;
 
+    void PutHeaderBack();
     void RefreshSlots(const game::model::Battle* battle);
     static void SetupLines(const game::model::Battle* battle, framework::Slots& slots, const Lines& lines);
 
@@ -43,6 +45,8 @@ private:
     engine::Ref<BattlePreviewHeader> _header;
     engine::Ref<BattleChampionAndTankInfo> _info;
     engine::Ref<engine::Node> _headerRect;
+    /// Null unless `Bump` has brought the header to the front.
+    engine::Ref<engine::Canvas> _headerCanvas;
     /// The easing of the scrolling in `ScrollUp`.
     engine::Easing _curve;
 };
