@@ -1,6 +1,7 @@
 #include "client/hud/PlayerStatsBehaviour.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "client/core/GameServices.h"
@@ -112,7 +113,9 @@ void PlayerStatsBehaviour::Update() {
             count.elapsed += GetEngine().GetClock().Delta();
             const double share = std::min(1.0, static_cast<double>(count.elapsed / count.duration));
             const double way = static_cast<double>(count.end - count.start) * share;
-            Show(type, share < 1 ? count.start + static_cast<std::int64_t>(way) : count.end);
+            // Rounded down, the first step already shows that a roll costs energy, even if it is only 1.
+            const double step = type == UpdateType::Energy ? std::floor(way) : way;
+            Show(type, share < 1 ? count.start + static_cast<std::int64_t>(step) : count.end);
         }
         Follow(type, COUNTING_SECONDS);
     }
@@ -184,9 +187,12 @@ void PlayerStatsBehaviour::EndWaiting() {
     for (Change& change : _changes) {
         if (change.stage != Change::Stage::Waiting) continue;
         change.frames = isPanelLoading ? 0 : change.frames + 1;
+        const bool isSpentEnergy = change.key.type == UpdateType::Energy && change.Amount() < 0;
         // Only gains are held back. The player knows about losses, such as a price.
         const bool isHeldBack = change.Amount() > 0 && IsHeld(change);
-        if (change.frames > FRAMES_BEFORE_SHOWING && !isHeldBack) change.stage = Change::Stage::Shown;
+        // No screen presents spent energy, so it doesn't have to wait.
+        if (isSpentEnergy || (change.frames > FRAMES_BEFORE_SHOWING && !isHeldBack))
+            change.stage = Change::Stage::Shown;
     }
     std::erase_if(_changes, [this](const Change& change) {
         return change.stage == Change::Stage::Shown &&

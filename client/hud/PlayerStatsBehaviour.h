@@ -20,8 +20,8 @@ class Setup;
 namespace client {
 
 /// Shows the player's values in the top bar: what the player has, without changes that are still to be
-/// presented. These are all changes from the last few frames, gains that a screen holds back to present them
-/// itself (see `HeldValues`), and gains whose icons are still flying to the top bar.
+/// presented. These are all changes from the last few frames except spent energy, gains that a screen holds
+/// back to present them itself (see `HeldValues`), and gains whose icons are still flying to the top bar.
 class PlayerStatsBehaviour final
     : public engine::Component,
       public framework::Listens<game::model::Player, game::model::Setup, game::model::UpdateOffersEventData,
@@ -116,7 +116,8 @@ private:
     void Release(const DataUpdateExecute& release, UpdateType type, CurrencyAnimator* animator);
     /// Called when the first icon has arrived. `duration` is the time until the last one arrives, in seconds.
     void Land(UpdateType type, float duration);
-    /// Shows changes that have waited for a few frames, except for gains that a screen holds back.
+    /// Shows spent energy and all changes that have waited for a few frames, except for gains that a screen
+    /// holds back.
     void EndWaiting();
     /// Changes the displayed value to what the player has, without the changes that are still to be
     /// presented. Energy and gems are counted up or down, other values change immediately.

@@ -170,6 +170,12 @@ TEST_F(UpdatesTest, PriceIsShownBeforeTheGemsWonForItFlyIn) {
     }
 }
 
+TEST_F(UpdatesTest, SpentEnergyIsShownImmediately) {
+    Receive(R"({"player": {"en": 19}})");
+    driver.Step(2);
+    EXPECT_EQ(Energy(), "19/60");
+}
+
 TEST_F(UpdatesTest, SpentEnergyIsShownEvenIfReleasedWithAnimation) {
     const std::int32_t number = NextNumber();
     RaiseEvent<EnergyUpdateDelay>(number);
