@@ -8,6 +8,7 @@
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/League.h"
 #include "game/model/Root.h"
+#include "game/model/Season.h"
 #include "game/model/SeasonPass.h"
 
 namespace client {
@@ -18,6 +19,14 @@ using game::model::Root;
 bool HasSeenRewards() {
     const auto* const localData = GameServices::LocalData();
     return !localData || localData->seenSeasonPlayerRankingRewards.Get();
+}
+
+/// Whether the server has ranked players in the current season. After the end of a season, the game still has
+/// the old ranking until the new one arrives, which is empty at first.
+bool IsRankingNew(const game::model::PlayersSeasonRanking& ranking) {
+    const auto* const season = GameServices::Data(&Root::season);
+    const bool isCurrent = !season || ranking.UpdateNumber() >= season->UpdateNumber();
+    return isCurrent && !ranking.Value().empty();
 }
 
 /// Whether the values differ. A missing value isn't the same as 0.
@@ -47,10 +56,8 @@ void SeasonPlayersRankingTab::DisableRewardsTooltip(int slotNo) {
 void SeasonPlayersRankingTab::OnEnable() {
     Listen(this);
     _isFirstLook = !HasSeenRewards();
-    _hasShownMe = false;
+    _hasScrolled = false;
     Setup(GameServices::Data(&Root::playersSeasonRanking));
-    if (auto* const localData = GameServices::LocalData())
-        localData->seenSeasonPlayerRankingRewards.Set(true);
 }
 
 void SeasonPlayersRankingTab::OnDisable() {
@@ -76,9 +83,12 @@ void SeasonPlayersRankingTab::Setup(const game::model::PlayersSeasonRanking* sea
     };
     _playersRanking->RebuildSlots<PlayerSeasonRankingSlot>(static_cast<int>(ids.size()), setup);
     // Scroll only once: later updates shouldn't move a list that the player has scrolled.
-    const auto mine = std::ranges::find(ids, me);
-    if (me != 0 && mine != ids.end() && !std::exchange(_hasShownMe, true))
-        _playersRanking->ScrollTo(static_cast<int>(mine - ids.begin()));
+    const auto start = _isFirstLook ? ids.begin() : std::ranges::find(ids, me);
+    if (me != 0 && start != ids.end() && !std::exchange(_hasScrolled, true))
+        _playersRanking->ScrollTo(static_cast<int>(start - ids.begin()));
+    auto* const localData = GameServices::LocalData();
+    if (localData && seasonRanking && IsRankingNew(*seasonRanking))
+        localData->seenSeasonPlayerRankingRewards.Set(true);
 }
 
 }  // namespace client

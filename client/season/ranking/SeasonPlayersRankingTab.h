@@ -35,8 +35,9 @@ private:
     /// Whether the winner's rewards open without a tap. They do when the player sees a season's ranking for
     /// the first time, until the player taps the rewards button of any row.
     bool _isFirstLook = false;
-    /// Whether the list has already been scrolled to the player's place.
-    bool _hasShownMe = false;
+    /// Whether the list has already been scrolled to where it starts: at the first look to the winner,
+    /// afterwards to the player's place.
+    bool _hasScrolled = false;
 };
 
 }  // namespace client

@@ -79,10 +79,22 @@ TEST_F(SeasonRankingTest, PlayerRankingOpensTheWinnersRewardsAtTheFirstLook) {
         driver->Wait(2);
     };
 
+    auto& hasSeenRewards = GameServices::LocalData()->seenSeasonPlayerRankingRewards;
     screen.SetActive(true);
-    GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
+    EXPECT_FALSE(hasSeenRewards.Get()) << "nobody is ranked yet";
+    const auto request = [] { GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking(); };
+    request();
     Until([&] { return !Rows<PlayerSeasonRankingSlot>(list).empty(); });
+    EXPECT_TRUE(hasSeenRewards.Get());
     EXPECT_LT(Rows<PlayerSeasonRankingSlot>(list).size(), 20u) << "only the rows on screen exist";
+    EXPECT_EQ(open(), "1 ");
+    EXPECT_TRUE(driver->Sees("Rewards/Bubble"));
+    driver->Tap(*driver->Find("Łukasz").Parent()->Find("Prize/Chest"));
+    EXPECT_EQ(open(), "4 ");
+
+    screen.SetActive(false);
+    screen.SetActive(true);
+    driver->Wait(0.5f);
     const auto isMine = [](const auto* row) {
         return row->Owner().template Get<framework::MultiSwitch>()->State() == 1;
     };
@@ -91,19 +103,11 @@ TEST_F(SeasonRankingTest, PlayerRankingOpensTheWinnersRewardsAtTheFirstLook) {
     ASSERT_NE(mine, rows.end());
     const float middle = engine::MiddleOnScreen(driver->Find(list)).y;
     EXPECT_NEAR(engine::MiddleOnScreen((*mine)->Owner()).y, middle, 5)
-        << "the list starts at the player's place";
-
+        << "from the second look on, the list starts at the player's place";
     showTop();
-    EXPECT_EQ(open(), "1 ");
-    GameServices::Gameplay()->seasonActions.GetPlayersSeasonRanking();
+    request();
     UntilAnswered();
-    EXPECT_EQ(open(), "1 ") << "later responses don't scroll the list";
-    driver->Tap(*driver->Find("Łukasz").Parent()->Find("Prize/Chest"));
-    EXPECT_EQ(open(), "4 ");
-    screen.SetActive(false);
-    screen.SetActive(true);
-    driver->Wait(0.5f);
-    showTop();
+    EXPECT_TRUE(driver->Sees("Łukasz")) << "later responses don't scroll the list";
     EXPECT_EQ(open(), "") << "the player has seen the rewards before";
 
     const auto notices = [this] {
