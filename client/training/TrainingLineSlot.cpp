@@ -9,7 +9,7 @@ namespace client {
 
 namespace {
 
-/// The sorting order of a part that has been brought to the front.
+/// The sorting order of a line that has been brought to the front.
 constexpr int LIFTED_ORDER = 101;
 
 }  // namespace
@@ -30,16 +30,12 @@ void TrainingLineSlot::EnterTraining() {
     PanelsManager::Show(PanelType::TrainingPanel, TrainingPanelConfig{BattleId()});
 }
 
-engine::Canvas& TrainingLineSlot::BringToFront(engine::Node& part) {
-    auto& canvas = part.Add<engine::Canvas>();
-    canvas.SetOverrideSorting(true);
-    canvas.SetSortingOrder(LIFTED_ORDER);
-    canvas.SetSortingLayerName("UI");
-    return canvas;
-}
-
 void TrainingLineSlot::AddCanvas(std::int32_t outpost) {
-    if (outpost == LineIndex() && !_canvas) _canvas = &BringToFront(Owner());
+    if (outpost != LineIndex()) return;
+    if (!_canvas) _canvas = &Owner().Add<engine::Canvas>();
+    _canvas->SetOverrideSorting(true);
+    _canvas->SetSortingOrder(LIFTED_ORDER);
+    _canvas->SetSortingLayerName("UI");
 }
 
 void TrainingLineSlot::RemoveCanvas(std::int32_t outpost) {

@@ -14,10 +14,8 @@ public:
     void Setup(const Line& line);
     void EnterTraining();
 
-    /// Brings a part of a panel in front of the guild master's message, which darkens the screen. To put the
-    /// part back, destroy the canvas.
-    static engine::Canvas& BringToFront(engine::Node& part);
-    /// Bring the line to the front and put it back. Both do nothing unless `outpost` is this line's index.
+    /// Bring the line in front of the guild master's message, which darkens the screen, and put it back. Both
+    /// do nothing unless `outpost` is this line's index.
     void AddCanvas(std::int32_t outpost);
     void RemoveCanvas(std::int32_t outpost);
 

@@ -14,6 +14,8 @@ namespace client {
 namespace {
 
 constexpr std::int32_t OUTPOST = 9;
+/// In front of the guild master's message, which darkens the screen, but behind alerts.
+constexpr int HEADER_ORDER = 6;
 constexpr float BUMP_SCALE = 1.1f;
 constexpr float BUMP_SECONDS = 0.25f;
 /// Where `ScrollUp` ends: slightly below the top.
@@ -32,7 +34,9 @@ void TrainingPreviewPanel::Describe(engine::Descriptor<TrainingPreviewPanel>& d)
 
 void TrainingPreviewPanel::Bump(int times) {
     if (times < 1) return;
-    if (!_headerCanvas) _headerCanvas = &TrainingLineSlot::BringToFront(*_headerRect);
+    if (!_headerCanvas) _headerCanvas = &_headerRect->Add<engine::Canvas>();
+    _headerCanvas->SetOverrideSorting(true);
+    _headerCanvas->SetSortingOrder(HEADER_ORDER);
     engine::Tween bump = engine::tween::Scale(*_headerRect, BUMP_SCALE, BUMP_SECONDS);
     bump.SetYoyo(2 * times).SetRealTime();
 }

@@ -4,6 +4,7 @@
 #include "client/battle/preview/BattlePreviewHeader.h"
 #include "client/core/GamePanel.h"
 #include "client/training/TrainingConfigs.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/motion/tween/Ease.h"
 #include "framework/ui/ScrollRectEx.h"
 #include "framework/ui/Slots.h"
