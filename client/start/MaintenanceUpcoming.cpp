@@ -24,9 +24,14 @@ void MaintenanceUpcoming::Describe(engine::Descriptor<MaintenanceUpcoming>& d) {
 
 void MaintenanceUpcoming::Refresh() {
     const std::int64_t start = AnnouncedStart();
-    // The countdown also continues while it is hidden.
-    if (std::exchange(_start, start) == start) return;
     const bool isAhead = GameServices::GetCurrentTimestamp() <= start;
+    if (std::exchange(_start, start) == start) {
+        // The countdown also continues while it is hidden. But if it is shown again just after its end, the
+        // timer stops without calling back.
+        if (isAhead || _switch->State() != 1) return;
+        _timer->StopAndHideTimer();
+        return OnStarted();
+    }
     _switch->SetState(isAhead);
     if (!isAhead) return _timer->StopAndHideTimer();
     _timer->SetTimer(GameServices::GetCurrentTimestamp, start + 1,

@@ -484,13 +484,21 @@ TEST_F(StartScreensTest, MaintenanceCanBePostponedOrCalledOffWhileItsCountdownIs
         EXPECT_EQ(driver->Sees("Bar/Maintenance/Face"), changed > 0);
         EXPECT_EQ(Sent(CHECK), checks) << "the game restarts if there is no maintenance";
     }
-    // The countdown also ends while it is hidden.
-    server.SendRaw(announce(GameServices::GetCurrentTimestamp() + 5));
-    Until([this] { return driver->Sees("Bar/Maintenance/Face"); });
-    PanelsManager::Show(PanelType::HeroEdit);
-    Until([&] { return Sent(CHECK) > checks; });
-    WaitSlowly(3);
-    EXPECT_EQ(Sent(CHECK), checks + 1);
+    // The countdown also ends while it is hidden, or if it is shown again at that moment.
+    for (const bool isShownAgain : {true, false}) {
+        SCOPED_TRACE(isShownAgain);
+        server.ForgetRequests();
+        const std::int64_t start = GameServices::GetCurrentTimestamp() + 5;
+        server.SendRaw(announce(start));
+        Until([this] { return driver->Sees("Bar/Maintenance/Face"); });
+        PanelsManager::Show(PanelType::HeroEdit);
+        Until([start] { return GameServices::GetCurrentTimestamp() > start; });
+        if (isShownAgain) PanelsManager::Show(PanelType::Main);
+        Until([&] { return Sent(CHECK) > 0; });
+        WaitSlowly(3);
+        EXPECT_EQ(Sent(CHECK), 1u);
+        GoHome();
+    }
 }
 
 TEST_F(StartScreensTest, UnreachableServerShowsTheMaintenanceScreenAndIsTriedAgain) {
