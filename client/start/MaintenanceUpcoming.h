@@ -12,7 +12,7 @@ class MaintenanceUpcoming;
 namespace client {
 
 /// Counts down to an announced maintenance, unless it is called off. At the end, asks the server whether the
-/// maintenance has begun.
+/// maintenance has begun, except during a tutorial.
 class MaintenanceUpcoming final : public Refreshed<game::model::MaintenanceUpcoming> {
 public:
     static void Describe(engine::Descriptor<MaintenanceUpcoming>& d);

@@ -111,6 +111,17 @@ TEST_F(DetoursTest, NeitherProfilesNorLackOfEnergyInterruptATraining) {
     EXPECT_EQ(TopPanel(), PanelType::TrainingPanel);
 }
 
+TEST_F(DetoursTest, AnnouncedMaintenanceOnlyInterruptsTheTutorialIfItBegins) {
+    ComeBack(15);
+    UntilSeen("TopBar/Bar");
+    const std::int64_t start = GameServices::GetCurrentTimestamp() + 3;
+    server.SendRaw(R"({"maintenance_upcomming": )" + std::to_string(start) + "}");
+    UntilSeen("Bar/Maintenance/Face");
+    Until([this] { return !driver->Sees("Bar/Maintenance/Face"); });
+    WaitSlowly(1);
+    EXPECT_EQ(Sent("unlogged/checkmaintenance"), 0u);
+}
+
 TEST_F(DetoursTest, JacketArrivesDespiteFailedSaves) {
     const std::pair<const char*, server::GameServer::ResponseOverride> CASES[] = {
         {"the last save has to be sent again", {.error = "not now", .times = 3}},
