@@ -21,6 +21,7 @@
 #include "game/model/Events.h"
 #include "game/model/Gifts.h"
 #include "game/model/Guilds.h"
+#include "game/model/League.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/model/Season.h"
@@ -60,7 +61,8 @@ void ShowList(const engine::Ref<framework::Slots>& list, const TElements& elemen
     list->Owner().SetActive(!elements.empty());
 }
 
-/// Saves the season's number. If it's a new season, the ranking's rewards count as unseen again.
+/// Saves the season's number. If it's a new season, removes the old ranking, so that its rewards count as
+/// unseen until the new one has arrived.
 void RememberSeason(const game::model::Season& season) {
     auto* const localData = GameServices::LocalData();
     if (!localData) return;
@@ -68,6 +70,7 @@ void RememberSeason(const game::model::Season& season) {
     if (season.no && localData->savedSeasonNo.Get() == number) return;
     localData->savedSeasonNo.Set(number);
     localData->seenSeasonPlayerRankingRewards.Set(false);
+    if (auto* const ranking = GameServices::Writable(&Root::playersSeasonRanking)) ranking->Clear();
 }
 
 }  // namespace

@@ -8,7 +8,6 @@
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/League.h"
 #include "game/model/Root.h"
-#include "game/model/Season.h"
 #include "game/model/SeasonPass.h"
 
 namespace client {
@@ -19,14 +18,6 @@ using game::model::Root;
 bool HasSeenRewards() {
     const auto* const localData = GameServices::LocalData();
     return !localData || localData->seenSeasonPlayerRankingRewards.Get();
-}
-
-/// Whether the server has ranked players in the current season. After the end of a season, the game still has
-/// the old ranking until the new one arrives, which is empty at first.
-bool IsRankingNew(const game::model::PlayersSeasonRanking& ranking) {
-    const auto* const season = GameServices::Data(&Root::season);
-    const bool isCurrent = !season || ranking.UpdateNumber() >= season->UpdateNumber();
-    return isCurrent && !ranking.Value().empty();
 }
 
 /// Whether the values differ. A missing value isn't the same as 0.
@@ -86,9 +77,9 @@ void SeasonPlayersRankingTab::Setup(const game::model::PlayersSeasonRanking* sea
     const auto start = _isFirstLook ? ids.begin() : std::ranges::find(ids, me);
     if (me != 0 && start != ids.end() && !std::exchange(_hasScrolled, true))
         _playersRanking->ScrollTo(static_cast<int>(start - ids.begin()));
+    // At the start of a season, nobody is ranked yet.
     auto* const localData = GameServices::LocalData();
-    if (localData && seasonRanking && IsRankingNew(*seasonRanking))
-        localData->seenSeasonPlayerRankingRewards.Set(true);
+    if (localData && !ids.empty()) localData->seenSeasonPlayerRankingRewards.Set(true);
 }
 
 }  // namespace client

@@ -64,6 +64,28 @@ TEST_F(SeasonRankingTest, GuildRankingShowsPromotionDemotionAndRewards) {
     EXPECT_FALSE(driver->Sees("Prize/Silver"));
 }
 
+TEST_F(SeasonRankingTest, PlayerRankingIsNewOncePerSeasonEvenIfTheServerRepeatsTheSeason) {
+    Start();
+    EnterHome();
+    auto& isSeen = GameServices::LocalData()->seenSeasonPlayerRankingRewards;
+    const auto hasRanking = [] {
+        const auto* const ranking = GameServices::Data(&Root::playersSeasonRanking);
+        return ranking && !ranking->Value().empty();
+    };
+    PanelsManager::Show(PanelType::SeasonPassPanel);
+    Until(hasRanking);
+    SimulateUpdate(R"({"season": {"no": 7}})");
+    WaitFor("Tabs/Ranking");
+    EXPECT_FALSE(isSeen.Get());
+    driver->Tap("Tabs/Ranking");
+    EXPECT_TRUE(isSeen.Get());
+
+    PanelsManager::Show(PanelType::Main);
+    Happen("seasonend");
+    Until([&] { return !isSeen.Get(); });
+    EXPECT_FALSE(hasRanking()) << "this is still the old season's";
+}
+
 TEST_F(SeasonRankingTest, PlayerRankingOpensTheWinnersRewardsAtTheFirstLook) {
     Write("ranking.json",
           R"({"template": "widgets/screen", "content": [{"template": "season/players_ranking"}]})");
