@@ -6,6 +6,7 @@
 #include "client/core/BattleLookup.h"
 #include "client/core/PanelConfigs.h"
 #include "client/core/PanelsManager.h"
+#include "engine/core/Engine.h"
 #include "framework/core/Bind.h"
 #include "framework/core/Logger.h"
 #include "game/model/BattleLog.h"
