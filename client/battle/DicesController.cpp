@@ -21,16 +21,14 @@ void DicesController::Describe(engine::Descriptor<DicesController>& d) {
 }
 
 void DicesController::OnEvent(const DiceRollEventData& roll) {
-    if (roll.action == DiceRollEventData::ActionType::None) return;
-    _isRolling = roll.action == DiceRollEventData::ActionType::Start;
-    if (!_isRolling) return ResetDices();
+    if (roll.action == DiceRollEventData::ActionType::Error) return ResetDices();
+    if (roll.action != DiceRollEventData::ActionType::Start) return;
     for (std::size_t i = 0; i < _dices.size(); ++i) _dices[i]->StartRoll(static_cast<int>(i));
     _throwSound->Play();
 }
 
 void DicesController::OnEvent(const game::model::BattleMove& move) {
-    // The result of a roll from another screen, which has closed in the meantime.
-    if (!_isRolling) return;
+    if (move.wasMissed) return;
     const auto result = ReadRollResult(move);
     const auto& slots = result->slots;
     if (slots.size() != _dices.size()) {
@@ -101,7 +99,6 @@ void DicesController::ReleaseRoll() {
 }
 
 void DicesController::Finish() {
-    _isRolling = false;
     RaiseEvent<DiceAnimationFinishedEventData>(std::exchange(_move, nullptr));
 }
 

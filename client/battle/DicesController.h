@@ -49,9 +49,6 @@ private:
     engine::Ref<framework::PlayAudio> _normalWinSound;
     engine::Ref<ShowRollResultRequirements> _requirements;
 
-    /// Whether these dice have been thrown and haven't finished. Leaving the screen doesn't change this: if
-    /// the player returns before the response, the dice still show the result.
-    bool _isRolling = false;
     int _animationsToFinish = 0;
     /// Whether the dice will celebrate when they have landed.
     bool _isWin = false;

@@ -66,9 +66,11 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
         // The dice can't show this result. They would never finish, and the player couldn't roll again.
         return OnRollError();
     }
-    // The result of a roll from another screen, which has closed in the meantime.
-    if (_progress == Progress::None) return;
-    _progress = Progress::HasResult;
+    if (move.wasMissed) return;
+    // Results can also arrive without a roll in progress: the server may carry out a roll for which the
+    // player seemed to have too little energy, and a roll from before the screen was last opened may have
+    // just ended.
+    if (_progress != Progress::None) _progress = Progress::HasResult;
     _announcementsLeft = ValueOf(move.type) == RollSlotType::Crit ? 2 : 1;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
     // `_sendStatsUpdateDelay` isn't set if the roll began before the screen was last opened. The dice show
@@ -170,7 +172,11 @@ void PlayButton::BeginRoll() {
 void PlayButton::OnRollSuccess() {
     if (_progress != Progress::Requested) return;
     _progress = Progress::Accepted;
-    if (!IsActiveAndEnabled()) OnRollMissed();
+    const bool isMissed = !IsActiveAndEnabled();
+    // If two results have arrived in the same frame, the tree already contains the second one. This function
+    // is then called for its button next, which corrects the value.
+    if (auto* const move = GameServices::Writable(&Root::battleMove)) move->wasMissed = isMissed;
+    if (isMissed) OnRollMissed();
 }
 
 game::ResultCallback PlayButton::AwaitRoll(std::function<void()> onSuccess) {

@@ -16,6 +16,7 @@ void CritResult::Describe(framework::NodeTable& table) {
 
 void BattleMove::Describe(framework::NodeTable& table) {
     table.AddClientSide(&BattleMove::wasLevelUp);
+    table.AddClientSide(&BattleMove::wasMissed);
     table.AddClientSide(&BattleMove::changedGuildRankingPosition);
     table.Add("slots", &BattleMove::slots);
     table.Add("type", &BattleMove::type);

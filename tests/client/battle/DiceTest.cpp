@@ -8,7 +8,15 @@ namespace {
 
 using namespace std::chrono_literals;
 
-using DiceTest = DiceFixture;
+class DiceTest : public DiceFixture {
+protected:
+    void OpenBossEvent() {
+        const auto boss = GameServices::Data(&game::model::Root::battleLog)
+                              ->GetCurrentBossEvent(GameServices::GetCurrentTimestamp());
+        PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = boss.value()});
+        Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
+    }
+};
 
 TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
     for (const auto delay : {0ms, 200ms, 2000ms}) {
@@ -120,10 +128,7 @@ TEST_F(DiceTest, LateResultIsNotShownInAnotherFight) {
     Roll();
     AwaitRolls(1);
     driver->Tap("BottomMenu/Home");
-    const auto boss = GameServices::Data(&game::model::Root::battleLog)
-                          ->GetCurrentBossEvent(GameServices::GetCurrentTimestamp());
-    PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = boss.value()});
-    Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
+    OpenBossEvent();
     server.RespondNormally();
     Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     WaitSlowly(2);
@@ -131,6 +136,46 @@ TEST_F(DiceTest, LateResultIsNotShownInAnotherFight) {
     EXPECT_TRUE(Shows("Third", "icons/dice_gift")) << "the boss event's dice haven't been thrown";
     Roll();
     Until([this] { return ShowsResult(); });
+}
+
+TEST_F(DiceTest, RefusalInAnotherFightDoesNotStopDice) {
+    server.OverrideResponse("logged/battle/move", {.isHeld = true, .error = "not now"});
+    Roll();
+    AwaitRolls(1);
+    driver->Tap("BottomMenu/Home");
+    OpenBossEvent();
+    WaitSlowly(0.5f);
+    Roll();
+    WaitSlowly(0.1f);
+    server.RespondNormally();
+    Until([this] { return ShowsResult(); });
+    WaitSlowly(1);
+    Roll();
+    Until([this] { return Sent("logged/bossevent/move") == 2; });
+}
+
+TEST_F(DiceTest, ShowBothResultsIfPlayerReturnsAndRollsAgain) {
+    server.OverrideResponse("logged/battle/move", {.delay = 1500ms, .times = 2});
+    NextRolls({{ATTACK, XP, ATTACK}, {GIFT, GIFT, GIFT}});
+    Roll();
+    AwaitRolls(1);
+    driver->Tap("BottomMenu/Home");
+    WaitFor(PanelType::Main);
+    EnterBattle();
+    Roll();
+    AwaitRolls(2);
+    Until([] { return Shown(PanelType::GiftSend); });
+}
+
+TEST_F(DiceTest, ShowResultIfServerHasRefilledEnergy) {
+    ChangePlayer(R"({"player": {"en": 0}, "shop_promo": {"4": 1}})");
+    Until([] { return ValueOf(Player().energy) == 0; });
+    WaitSlowly(1);
+    // The game doesn't know about the next point of energy before the response.
+    server.With([](server::World& world) { world.Advance(305); });
+    NextRolls({{GIFT, GIFT, GIFT}});
+    Roll();
+    Until([] { return Shown(PanelType::GiftSend); });
 }
 
 TEST_F(DiceTest, WorkAgainAfterFailedRolls) {
