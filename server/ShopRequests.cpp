@@ -20,7 +20,8 @@ const Json& Find(const Json& list, std::int64_t id, const char* what) {
 
 void SendOffers(Call& call) {
     call.Add(call.player.own, {"offers", "shop_promo"});
-    // A flash offer with "prm" opens by itself after each start of the client. Once is enough.
+    // The client opens a flash offer with "prm" automatically at each start. Reset the value, so that this
+    // happens only once.
     const Json offers = At(call.player.own, {"offers"});
     for (const auto& [id, offer] : offers.Members())
         if (Text(At(offer, {"typ"})).starts_with("Flash"))
