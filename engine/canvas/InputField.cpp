@@ -409,16 +409,17 @@ int InputField::CharacterAt(Vec2 screenPoint) const {
 }
 
 int InputField::TappedCharacter(Vec2 screenPoint) const {
-    std::optional<Vec2> point = View::Main().ToLocal(_label->Owner(), screenPoint);
+    const std::optional<Vec2> point = View::Main().ToLocal(_label->Owner(), screenPoint);
     if (!point) return _text.Caret();
     const TextLayout& layout = _label->GetLayout();
     const TextLayout::Line& line = layout.LineAt(point->y);
-    const float end = line.rect.Max().x;
-    // Hebrew and Arabic are aligned left, too. If there is space to the right of a line, players tap there to
-    // continue writing, so the caret goes to the line's end.
-    if (line.rightToLeft && point->x > end && end < _label->Owner().Rect().Max().x)
-        point->x = line.rect.Min().x - 1;
-    return layout.CaretAt(*point);
+    // A left-aligned text is at the left edge even in Hebrew and Arabic, which begin at the right. Players
+    // who want to continue writing tap the free space to the right of the last line, so the caret goes to the
+    // end there. Closer to the line, the tap is meant for its beginning.
+    const bool isInFreeSpace = FractionBefore(_label->TextAlign()).x == 0 &&
+                               &line == &layout.Lines().back() &&
+                               point->x > line.rect.Max().x + line.rect.size.y;
+    return line.rightToLeft && isInFreeSpace ? _text.CharacterCount() : layout.CaretAt(*point);
 }
 
 Rect InputField::CaretMark() const {

@@ -277,14 +277,32 @@ TEST_F(InputFieldTest, TapBesideTextPutsCaretAtItsEnd) {
         }
         field.DeactivateInputField();
     }
-    // Tap the right end of the first line, where its Hebrew text begins. The caret must go there, not to the
-    // line's end.
-    Label& label = driver.Find<Label>("Name/Text");
+}
+
+TEST_F(InputFieldTest, TapRightOfHebrewPutsCaretAtTheBeginningOfTheLine) {
+    field.SetLines(InputLines::Multiple);
+    field.SetText("שלום שלום\nשלום");
     field.ActivateInputField();
-    driver.Wait(1);
-    const Vec2 start = label.GetLayout().Caret(0).Center();
-    driver.TapAt(View::Main().ToScreen(label.Owner().ToWorld().Point({start.x - 1, start.y})));
-    EXPECT_EQ(field.CaretPosition(), 0);
+    Label& label = driver.Find<Label>("Name/Text");
+    const struct {
+        Align align;
+        int line;
+        /// Distance from the line's right end.
+        float distance;
+        int caret;
+    } CASES[] = {
+        {Align::Left, 0, -1, 0},   {Align::Left, 0, 5, 0},     {Align::Left, 0, 120, 0},
+        {Align::Left, 1, -1, 10},  {Align::Left, 1, 5, 10},    {Align::Left, 1, 120, 14},
+        {Align::Center, 1, 5, 10}, {Align::Center, 1, 80, 10},
+    };
+    for (const auto& c : CASES) {
+        label.SetTextAlign(c.align);
+        driver.Wait(1);
+        const Rect line = label.GetLayout().Lines()[static_cast<std::size_t>(c.line)].rect;
+        const Vec2 point{line.Max().x + c.distance, line.Center().y};
+        driver.TapAt(View::Main().ToScreen(label.Owner().ToWorld().Point(point)));
+        EXPECT_EQ(field.CaretPosition(), c.caret) << "line " << c.line << " at " << c.distance;
+    }
 }
 
 TEST_F(InputFieldTest, UnfinishedTextOfInputMethodIsShownAndAddedOnlyOnce) {
