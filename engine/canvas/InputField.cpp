@@ -247,7 +247,9 @@ void InputField::OnKey(const InputEvent& event) {
             return Erase(first, hasSelection ? end : end + 1);
         case Key::Left:
         case Key::Right:
-            if ((event.key == Key::Left) == IsRightToLeft())
+            // Each key moves through the whole text in one direction, even if some lines run the other way.
+            // Otherwise, the caret could get stuck between two lines.
+            if ((event.key == Key::Left) == IsRightToLeft(_label->Text()))
                 return MoveCaret(hasSelection && !event.shift ? end : _text.Caret() + 1, event.shift);
             return MoveCaret(hasSelection && !event.shift ? first : _text.Caret() - 1, event.shift);
         case Key::Up:
@@ -295,17 +297,6 @@ std::pair<int, int> InputField::CaretLine() const {
     while (first > 0 && _text.Between(first - 1, first) != "\n") --first;
     while (end < _text.CharacterCount() && _text.Between(end, end + 1) != "\n") ++end;
     return {first, end};
-}
-
-bool InputField::IsRightToLeft() const {
-    const TextLayout& layout = _label->GetLayout();
-    const std::vector<TextLayout::Line>& lines = layout.Lines();
-    const TextLayout::Line* line = &layout.LineAt(layout.Caret(_text.Caret()).Center().y);
-    // Empty lines have no direction of their own, so use that of the lines above or below. Otherwise, an
-    // arrow key that moves the caret through right-to-left text would move it back at an empty line.
-    while (line->rect.size.x == 0 && line != &lines.front()) --line;
-    while (line->rect.size.x == 0 && line != &lines.back()) ++line;
-    return line->rightToLeft;
 }
 
 void InputField::Erase(int first, int end) {

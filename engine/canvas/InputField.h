@@ -145,8 +145,6 @@ private:
     void MoveCaret(int position, bool selects);
     void MoveLine(int lines, bool selects);
     std::pair<int, int> CaretLine() const;
-    /// Whether the line with the caret is written from right to left.
-    bool IsRightToLeft() const;
     void Erase(int first, int end);
     void EraseBackwards();
     void Write(std::string_view typed);

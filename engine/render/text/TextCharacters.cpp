@@ -1,5 +1,6 @@
 #include "engine/render/text/TextCharacters.h"
 
+#include <unicode/ubidi.h>
 #include <unicode/ubrk.h>
 #include <unicode/uchar.h>
 #include <unicode/utf16.h>
@@ -98,6 +99,12 @@ std::string_view WithoutLastMark(std::string_view character) {
     // Some vowel signs, such as the Thai "ำ", are classified as letters, so `isMark` doesn't include them.
     const bool isVowelSign = u_getIntPropertyValue(last, UCHAR_GRAPHEME_CLUSTER_BREAK) == U_GCB_SPACING_MARK;
     return character.substr(0, isMark || isVowelSign ? static_cast<std::size_t>(start) : 0);
+}
+
+bool IsRightToLeft(std::string_view utf8) {
+    std::u16string text;
+    AppendDecoded(utf8, text);
+    return ubidi_getBaseDirection(text.data(), static_cast<std::int32_t>(text.size())) == UBIDI_RTL;
 }
 
 void AppendDecoded(std::string_view utf8, std::u16string& out) {

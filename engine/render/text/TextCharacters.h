@@ -19,6 +19,10 @@ std::vector<std::size_t> CharacterOffsets(std::string_view utf8);
 /// a plain letter is deleted as a whole.
 std::string_view WithoutLastMark(std::string_view character);
 
+/// Whether the first letter of a text belongs to a script that is written from right to left. Digits, spaces
+/// and emoji aren't letters.
+bool IsRightToLeft(std::string_view utf8);
+
 /// Decodes a text for layout. Tabs become spaces, unusual line separators become line feeds, and other
 /// control characters take up no space. The number of code points stays the same.
 void AppendDecoded(std::string_view utf8, std::u16string& out);

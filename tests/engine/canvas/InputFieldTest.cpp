@@ -107,18 +107,31 @@ TEST_F(InputFieldTest, BackspaceErasesVowelSignsAndToneMarksOneByOne) {
 
 TEST_F(InputFieldTest, ArrowKeysFollowTextDirection) {
     field.SetLines(InputLines::Multiple);
-    field.SetText("שלום\nab");
-    field.ActivateInputField();
-    Press({Key::Left});
-    EXPECT_EQ(field.CaretPosition(), 6);
-    field.SetCaretPosition(1);
-    Press({Key::Left});
-    EXPECT_EQ(field.CaretPosition(), 2) << "Hebrew continues to the left";
-    Press({Key::Right, Key::Right});
-    EXPECT_EQ(field.CaretPosition(), 0);
-    field.SetText("שלום\n\nשלום");
-    Press({Key::Left, Key::Left, Key::Left, Key::Left, Key::Left, Key::Left, Key::Left});
-    EXPECT_EQ(field.CaretPosition(), 7) << "past the empty line";
+    const struct {
+        const char* text;
+        Key forwards;
+        Key backwards;
+    } CASES[] = {
+        {"ab שלום\nשלום", Key::Right, Key::Left},
+        {"שלום\nab", Key::Left, Key::Right},
+        {"שלום\n\n123\nשלום", Key::Left, Key::Right},
+        {"12 👍\nשלום", Key::Left, Key::Right},
+        {"12\n👍", Key::Right, Key::Left},
+    };
+    for (const auto& c : CASES) {
+        field.SetText(c.text);
+        field.ActivateInputField();
+        const int end = CountCharacters(c.text);
+        field.SetCaretPosition(0);
+        for (int i = 0; i < end; ++i) {
+            EXPECT_EQ(field.CaretPosition(), i) << c.text;
+            Press({c.forwards});
+        }
+        for (int i = end; i >= 0; --i) {
+            EXPECT_EQ(field.CaretPosition(), i) << c.text;
+            Press({c.backwards});
+        }
+    }
 }
 
 TEST_F(InputFieldTest, KeepsOnlyCharactersThatInputContentAllows) {
