@@ -309,8 +309,13 @@ void InputField::Erase(int first, int end) {
 
 void InputField::EraseBackwards() {
     if (_isReadOnly || _text.Caret() == 0) return;
+    const std::string_view next = _text.Between(_text.Caret(), _text.Caret() + 1);
     _text.SetAnchor(_text.Caret() - 1);
-    _text.Replace(WithoutLastMark(_text.SelectedText()));
+    std::string_view rest = WithoutLastMark(_text.SelectedText());
+    // The caret can't be inside a character, so the rest must not combine with the next letter.
+    while (!rest.empty() && !next.empty() && CountCharacters(std::string(rest).append(next)) == 1)
+        rest = WithoutLastMark(rest);
+    _text.Replace(rest);
     Changed();
 }
 

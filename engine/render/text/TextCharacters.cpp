@@ -91,6 +91,10 @@ std::vector<std::size_t> CharacterOffsets(std::string_view utf8) {
 
 std::string_view WithoutLastMark(std::string_view character) {
     constexpr UChar32 KEYCAP = 0x20E3;
+    constexpr UChar32 NON_JOINER = 0x200C;
+    constexpr UChar32 JOINER = 0x200D;
+    /// The combining class of the signs that join consonants in Indian scripts.
+    constexpr std::uint8_t VIRAMA = 9;
     auto start = static_cast<std::int32_t>(character.size());
     UChar32 last = 0;
     U8_PREV(character.data(), 0, start, last);
@@ -98,7 +102,12 @@ std::string_view WithoutLastMark(std::string_view character) {
                         !u_hasBinaryProperty(last, UCHAR_VARIATION_SELECTOR);
     // Some vowel signs, such as the Thai "ำ", are classified as letters, so `isMark` doesn't include them.
     const bool isVowelSign = u_getIntPropertyValue(last, UCHAR_GRAPHEME_CLUSTER_BREAK) == U_GCB_SPACING_MARK;
-    return character.substr(0, isMark || isVowelSign ? static_cast<std::size_t>(start) : 0);
+    const bool isJoiner = last == NON_JOINER || last == JOINER;
+    UChar32 before = JOINER;
+    for (std::int32_t at = start; at > 0 && before == JOINER;) U8_PREV(character.data(), 0, at, before);
+    const bool isJoined = u_getCombiningClass(before) == VIRAMA;
+    const bool isPart = isMark || isVowelSign || isJoiner || isJoined;
+    return character.substr(0, isPart ? static_cast<std::size_t>(start) : 0);
 }
 
 bool IsRightToLeft(std::string_view utf8) {

@@ -15,8 +15,8 @@ int CountCharacters(std::string_view utf8);
 /// Returns the byte offset of each character, followed by the length of the text.
 std::vector<std::size_t> CharacterOffsets(std::string_view utf8);
 
-/// Returns what is left of a character after backspace. "ที่" first loses only its tone mark, but an emoji or
-/// a plain letter is deleted as a whole.
+/// Returns what is left of a character after backspace. "ที่" first loses only its tone mark and "स्त" only its
+/// second letter, but an emoji or a plain letter is deleted as a whole.
 std::string_view WithoutLastMark(std::string_view character);
 
 /// Whether the first letter of a text belongs to a script that is written from right to left. Digits, spaces

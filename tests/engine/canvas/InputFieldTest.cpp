@@ -93,6 +93,10 @@ TEST_F(InputFieldTest, BackspaceErasesVowelSignsAndToneMarksOneByOne) {
         {"กที่", "กที", "กท", "ก", ""},
         {"कि", "क", ""},
         {"น้ำ", "น้", "น", ""},
+        {"नमस्त", "नमस्", "नमस", "नम", "न", ""},
+        {"क्\u200Dष", "क्\u200D", "क्", "क", ""},
+        {"می\u200C", "می", "م", ""},
+        {"👩‍👧", ""},
         {"한👍🏽🇵🇱1️⃣", "한👍🏽🇵🇱", "한👍🏽", "한", ""}};
     for (const auto& texts : cases) {
         field.SetText(texts.front());
@@ -103,6 +107,15 @@ TEST_F(InputFieldTest, BackspaceErasesVowelSignsAndToneMarksOneByOne) {
         }
         field.DeactivateInputField();
     }
+}
+
+TEST_F(InputFieldTest, BackspaceKeepsTheCaretBeforeTheNextLetter) {
+    field.SetText("स्तम");
+    field.ActivateInputField();
+    field.SetCaretPosition(1);
+    Press({Key::Backspace});
+    EXPECT_EQ(field.Text(), "सम") << "the rest, \"स्\", would join the next letter";
+    EXPECT_EQ(field.CaretPosition(), 1);
 }
 
 TEST_F(InputFieldTest, ArrowKeysFollowTextDirection) {
