@@ -203,6 +203,8 @@ private:
     WidgetParameters _parameters;
     /// The changes made by parameters, kept here because `_fields` refers to them.
     std::deque<Json> _parameterChanges;
+    /// How many parameters are being applied inside each other.
+    int _parameterDepth = 0;
 };
 
 std::unique_ptr<Node> TemplateReader::Create(const Json& json, std::string_view defaultName) {
@@ -303,9 +305,11 @@ void TemplateReader::CheckParameters(const Node& node, const Json& json) {
 }
 
 void TemplateReader::ApplyParameter(Node& widget, const Json& meaning, const Json& value) {
+    WidgetParameters::CheckDepth(++_parameterDepth, meaning);
     const Json& changes = _parameterChanges.emplace_back(WidgetParameters::Substitute(meaning, value));
     StartPathsAt(widget, meaning, changes, value);
     Shape(widget, changes, By::Parameter);
+    --_parameterDepth;
 }
 
 /// Makes paths in a parameter's value start from the widget, even if the value is used in another node of the

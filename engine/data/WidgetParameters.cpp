@@ -67,14 +67,16 @@ Node* WidgetParameters::FindPart(const Node& widget, std::string_view parameter)
     return meaning ? FindValue(widget, *meaning) : nullptr;
 }
 
-Node* WidgetParameters::FindValue(const Node& widget, const Json& meaning) const {
+Node* WidgetParameters::FindValue(const Node& widget, const Json& meaning, int depth) const {
+    CheckDepth(depth, meaning);
     for (const auto& [name, value] : meaning.Members()) {
         if (name == "parts") {
             for (const auto& [path, changes] : value.Members())
                 if (const Node* const part = widget.Find(path))
-                    if (Node* const found = FindValue(*part, changes)) return found;
+                    if (Node* const found = FindValue(*part, changes, depth)) return found;
         } else if (HasValue(value)) {
-            return Find(widget, name) ? FindPart(widget, name) : widget.Find(".");
+            const Json* const inner = Find(widget, name);
+            return inner ? FindValue(widget, *inner, depth + 1) : widget.Find(".");
         }
     }
     return nullptr;
@@ -111,6 +113,11 @@ Json WidgetParameters::Substitute(const Json& meaning, const Json& value) {
     Json changes = meaning;
     for (const auto& [name, part] : meaning.Members()) changes.Set(name, Substitute(part, value));
     return changes;
+}
+
+void WidgetParameters::CheckDepth(int depth, const Json& meaning) {
+    constexpr int MAX_DEPTH = 16;
+    if (depth > MAX_DEPTH) throw DataError(meaning.Place() + ": these parameters refer to each other");
 }
 
 }  // namespace engine

@@ -39,9 +39,12 @@ public:
     static bool IsValue(const Json& json);
     /// Returns the changes in a parameter's meaning, with "$" replaced by the value.
     static Json Substitute(const Json& meaning, const Json& value);
+    /// Throws a DataError with the position of `meaning` if parameters are nested so deeply that they must
+    /// refer to each other.
+    static void CheckDepth(int depth, const Json& meaning);
 
 private:
-    Node* FindValue(const Node& widget, const Json& meaning) const;
+    Node* FindValue(const Node& widget, const Json& meaning, int depth = 0) const;
 
     std::map<const Node*, std::shared_ptr<const Json>> _parameters;
 };

@@ -62,6 +62,8 @@ TEST_F(Templates, EachErrorIsLoggedOnceAndLoadingContinues) {
     Write("broken.json", "{\n  \"children\": [\n}");
     Write("loop.json", R"({"children": [{"template": "loop2"}]})");
     Write("loop2.json", R"({"template": "loop"})");
+    Write("taken.json", R"({"takes": {"a": {"b": "$"}, "b": {"a": "$"}}})");
+    Write("set.json", R"({"takes": {"a": {"parts": {".": {"a": 1}}}}, "a": 1})");
     const struct {
         std::string fields;
         std::string error;
@@ -86,6 +88,8 @@ TEST_F(Templates, EachErrorIsLoggedOnceAndLoadingContinues) {
         {R"("_slot": "../secret")", R"(20: there is no Template "../secret")"},
         {R"("_slot": "broken")", "20: broken.json:3:1: expected a value"},
         {R"("_slot": "panel")", R"(20: Template "panel" contains itself)"},
+        {R"("_slot": "taken")", "20: taken.json:1:34: these parameters refer to each other"},
+        {R"("_slot": "set")", "20: set.json:1:17: these parameters refer to each other"},
         {R"("_opened": "Panel.Close")", "22: Panel has no method Close"},
         {R"("_opened": "Shop.Open")", R"(22: unknown component "Shop")"},
         {R"("_opened": "Text.Open")", "22: there is no Text on this node or above it"},
