@@ -150,7 +150,7 @@ void Audio::Step(AudioPlayback& playback, float seconds) {
     if (!playback.Loops() && playback._played >= playback._seconds) {
         // The mixer may be slightly behind. It still plays the rest of the sound.
         playback._isPlaying = false;
-        playback._voice.reset();
+        ReleaseVoice(playback);
         return;
     }
     const float fadeTime = playback._isPlaying ? playback._event->fadeIn : playback._event->fadeOut;
@@ -159,7 +159,7 @@ void Audio::Step(AudioPlayback& playback, float seconds) {
     UpdateVoice(playback);
     if (playback._isPlaying || playback._fade > 0) return;
     playback._voice->isEnding = true;
-    playback._voice.reset();
+    ReleaseVoice(playback);
 }
 
 void Audio::UpdateVoice(AudioPlayback& playback) {
@@ -173,6 +173,13 @@ void Audio::UpdateVoice(AudioPlayback& playback) {
     }
     playback._voice->volume = std::max(volume, 0.0f);
     playback._voice->pitch = std::max(pitch, LOWEST_PITCH);
+}
+
+void Audio::ReleaseVoice(AudioPlayback& playback) {
+    // Nothing is mixed while the device is being opened. Without this, all sounds that end in the meantime
+    // would play at once afterwards.
+    if (_device.IsOpening()) playback._voice->isDone = true;
+    playback._voice.reset();
 }
 
 int Audio::ChooseSound(AudioEventDescription& description) {

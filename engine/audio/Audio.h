@@ -105,6 +105,7 @@ private:
     void Step();
     void Step(AudioPlayback& playback, float seconds);
     void UpdateVoice(AudioPlayback& playback);
+    void ReleaseVoice(AudioPlayback& playback);
     int ChooseSound(AudioEventDescription& description);
 
     Engine& _engine;

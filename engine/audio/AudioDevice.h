@@ -23,6 +23,8 @@ public:
     /// Opens the device again if the system has closed it, such as when its sound server restarts. Call this
     /// in every frame.
     void Restore();
+    /// Whether the device is being opened again. Until it is open, it takes no samples from the mixer.
+    bool IsOpening() const { return _opening.valid(); }
 
     /// Reads a .wav file of any format that SDL supports, or a stereo .ogg file with the mixer's sample rate.
     /// Throws a DataError if the file can't be read.

@@ -1,4 +1,13 @@
+#include <SDL_audio.h>
 #include <SDL_hints.h>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <thread>
 
 #include "engine/audio/Audio.h"
 
@@ -142,6 +151,69 @@ TEST_P(AudioTest, RandomChoiceNeverRepeatsTheLastSound) {
         ++counts[static_cast<std::size_t>(last)];
     }
     for (const int count : counts) EXPECT_GT(count, 0);
+}
+
+/// A sound device that can be lost and takes long to open, like that of a sound server that restarts: SDL's
+/// disk driver writes the samples into a pipe, and can't open it until the test reads from it.
+class SlowDeviceTest : public DataFixture {
+protected:
+    SlowDeviceTest() {
+        std::signal(SIGPIPE, SIG_IGN);
+        std::filesystem::create_directories(folder);
+        mkfifo(_pipe.c_str(), 0600);
+        setenv("SDL_DISKAUDIOFILE", _pipe.c_str(), 1);
+        SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "disk", SDL_HINT_OVERRIDE);
+        Listen();
+    }
+    ~SlowDeviceTest() override { SDL_ResetHint(SDL_HINT_AUDIODRIVER); }
+
+    void Listen() { _reader = open(_pipe.c_str(), O_RDONLY | O_NONBLOCK); }
+    void StopListening() { close(_reader); }
+
+    /// Returns the next sample that isn't silent.
+    float Hear() {
+        float sample = 0;
+        while (read(_reader, &sample, sizeof sample) != sizeof sample || sample == 0)
+            std::this_thread::yield();
+        return sample;
+    }
+
+    void StepUntilDriverIs(std::string_view driver) {
+        const char* current = nullptr;
+        while (!current || current != driver) {
+            engine.Step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            current = SDL_GetCurrentAudioDriver();
+        }
+    }
+
+private:
+    const std::filesystem::path _pipe = folder / "speakers";
+    int _reader = -1;
+};
+
+TEST_F(SlowDeviceTest, SoundsThatEndWhileTheDeviceOpensAreNotPlayedLater) {
+    RegisterAudio(types);
+    Write("sound.wav", MakeWav(0.5, 8000));
+    Write("audio/once.json", R"({"asset": "AudioEvent", "sounds": ["sound"]})");
+    Write("audio/loop.json", R"({"asset": "AudioEvent", "sounds": ["sound"], "loops": true})");
+    Audio audio(engine, *resources, folder, false);
+    audio.Play(*audio.GetEvent("loop"));
+
+    StopListening();
+    StepUntilDriverIs("dummy");
+    StepUntilDriverIs("disk");
+    for (int i = 0; i < 10; ++i) {
+        audio.Play(*audio.GetEvent("once"));
+        const auto stopped = audio.Play(*audio.GetEvent("loop"));
+        engine.Step();
+        stopped->Stop();
+        time.Advance(0.6);
+        engine.Step();
+    }
+    Listen();
+    EXPECT_NEAR(Hear(), 8000 / 32768.0, 1e-3) << "only the first loop is still playing";
+    StopListening();
 }
 
 using SoundFileTest = DataFixture;
