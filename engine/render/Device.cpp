@@ -79,6 +79,25 @@ void SetHints(const DisplayConfig& config) {
     SDL_SetHint(SDL_HINT_APP_NAME, config.title.c_str());
 }
 
+void InitVideo() {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+}
+
+/// Whether SDL can use graphics acceleration only through EGL, because this X11 display doesn't support GLX.
+/// Some VNC servers don't.
+bool NeedsEgl() {
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return false;
+    // On displays with another colour depth, SDL chooses the wrong pixel format for EGL: the picture is
+    // garbled.
+    SDL_DisplayMode desktop{};
+    SDL_GetDesktopDisplayMode(0, &desktop);
+    if (SDL_BITSPERPIXEL(desktop.format) != 24) return false;
+    if (SDL_GL_LoadLibrary(nullptr) != 0) return true;
+    SDL_GL_UnloadLibrary();
+    return false;
+}
+
 /// Starts SDL's video system if necessary. It keeps running after the display has closed, because graphics
 /// drivers leak memory each time they are loaded.
 void StartVideo(const DisplayConfig& config) {
@@ -87,8 +106,12 @@ void StartVideo(const DisplayConfig& config) {
     if (running && (std::string_view(running) == "offscreen") == headless) return;
     if (running) SDL_QuitSubSystem(SDL_INIT_VIDEO);
     SetHints(config);
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        throw std::runtime_error(std::string("No display: ") + SDL_GetError());
+    InitVideo();
+    // SDL chooses between GLX and EGL when its video system starts. Setting the hint fails if an environment
+    // variable has already chosen.
+    if (NeedsEgl() && SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1")) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        InitVideo();
     }
     // If SDL finds no display, it draws into memory without reporting an error.
     if (!headless && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
