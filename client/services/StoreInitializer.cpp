@@ -79,6 +79,8 @@ void StoreInitializer::OnTransactionEnd() {
 
 void StoreInitializer::AddPendingTransaction(std::shared_ptr<const IOffer> offer,
                                              std::function<void(bool success)> onFinish) {
+    // The player may be buying the same product again, and should then get the message again.
+    _unconfirmed.clear();
     if (auto* const game = GameServices::Gameplay())
         game->shopActions.AddPendingTransaction(offer->StoreProductId(), offer->SubId(), std::move(onFinish));
 }
@@ -165,7 +167,7 @@ void StoreInitializer::RepeatVerifications() {
     }
     for (const Verification& verification : std::vector(_verifications)) {
         if (verification.lostAnswers >= MOST_LOST_ANSWERS) {
-            End(Find(verification.transactionData), ServerPaymentStatus(PaymentTransactionResult::Error));
+            End(Find(verification.transactionData));
             continue;
         }
         OnTransactionStart();
@@ -178,11 +180,9 @@ void StoreInitializer::OnAnswered(const std::string& transactionData, bool succe
     if (answered == _verifications.end()) return;
     answered->isAnswered = true;
     if (!success) answered->earlyStatus.reset();
-    // Without a payment status, report an error, so that the purchase stays unconfirmed in the store.
     const auto finish = framework::Bind(this, [this, transactionData] {
         const auto open = Find(transactionData);
-        if (open != _verifications.end() && open->isAnswered)
-            End(open, open->earlyStatus.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
+        if (open != _verifications.end() && open->isAnswered) End(open, open->earlyStatus);
     });
     const float patience = answered->earlyStatus ? SECONDS_AFTER_EARLY_STATUS : SECONDS_FOR_VERIFICATION;
     auto* const runner = GameServices::CoroutineRunner();
@@ -213,10 +213,23 @@ auto StoreInitializer::Find(const std::string& transactionData) -> Verifications
     return std::ranges::find(_verifications, transactionData, &Verification::transactionData);
 }
 
-void StoreInitializer::End(Verifications::iterator verification, const ServerPaymentStatus& status) {
-    const PaymentCallback onStatus = std::move(verification->onStatus);
+void StoreInitializer::End(Verifications::iterator verification, std::optional<ServerPaymentStatus> status) {
+    const Verification ended = std::move(*verification);
     _verifications.erase(verification);
-    onStatus(status);
+    const bool hasText = status && !client::Describe(status->Result()).empty();
+    if (!hasText && _unconfirmed.insert(ended.transactionData).second) _hasUnreported = true;
+    // Without a payment status, report an error, so that the purchase stays unconfirmed in the store.
+    ended.onStatus(status.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
+    // If the server has also sent a message, such as an error or the status of another purchase, this one has
+    // to appear after it.
+    framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(
+        framework::Bind<&StoreInitializer::ReportUnconfirmed>(this));
+}
+
+void StoreInitializer::ReportUnconfirmed() {
+    auto* const texts = GameServices::Localization();
+    if (!texts || !_verifications.empty() || !std::exchange(_hasUnreported, false)) return;
+    RaiseEvent<game::model::ErrorEventData>(texts->Translate("I_PURCHASE_UNCONFIRMED"));
 }
 
 }  // namespace client

@@ -1,6 +1,8 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -17,6 +19,9 @@ namespace client {
 /// Opens the store for the player, and asks the game server to verify what they buy there. If such a request
 /// gets lost with the connection, it is repeated after the next login. The server may have to ask other
 /// services first, so the payment status can arrive long after the response.
+///
+/// The player gets a message about every purchase that can't be verified. The store delivers it again when
+/// the app is next started.
 class StoreInitializer final
     : public engine::Component,
       public framework::IStoreDelegate,
@@ -67,13 +72,21 @@ private:
     void OnAnswered(const std::string& transactionData, bool success);
     void HandlePaymentStatus(const ServerPaymentStatus& status);
     Verifications::iterator Find(const std::string& transactionData);
-    /// Removes the verification from the list before passing its status to the store.
-    void End(Verifications::iterator verification, const ServerPaymentStatus& status);
+    /// Removes the verification from the list before passing its status to the store. Without a status, it
+    /// has failed.
+    void End(Verifications::iterator verification, std::optional<ServerPaymentStatus> status = {});
+    /// Tells the player that purchases aren't confirmed yet. Waits until no other verification is pending.
+    void ReportUnconfirmed();
 
     std::shared_ptr<framework::StoreSettings> _settings;
     Verifications _verifications;
     /// The store's latest callback, for a payment status that arrives when no verification is pending.
     PaymentCallback _latestStoreCallback;
+    /// The receipts of purchases that the server has neither confirmed nor commented on. The player is told
+    /// only once about each, although a later login may verify it again.
+    std::set<std::string> _unconfirmed;
+    /// Whether the player still has to be told about one of them.
+    bool _hasUnreported = false;
     bool _isLoggedIn = false;
 };
 

@@ -76,6 +76,11 @@ std::vector<std::string> GetAllIds(const platform::Purchase& purchase) {
     return ids;
 }
 
+std::string GetToken(const platform::Purchase& purchase) {
+    const auto object = ReadVerificationObject(purchase.receipt);
+    return object ? object->purchaseToken : "";
+}
+
 std::optional<std::string> GetVerificationObject(std::string_view receipt) {
     const auto object = ReadVerificationObject(receipt);
     return object ? std::optional(StoredValue::Write(*object).Write()) : std::nullopt;

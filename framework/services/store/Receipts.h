@@ -24,6 +24,8 @@ std::optional<Payload> ReadPayload(std::string_view receipt);
 std::string GetOrderId(const platform::Purchase& purchase);
 /// Returns all ids from the store that the game server may use for the purchase.
 std::vector<std::string> GetAllIds(const platform::Purchase& purchase);
+/// Returns the token with which the store identifies the purchase, a secret. Empty if the receipt has none.
+std::string GetToken(const platform::Purchase& purchase);
 /// Returns the data that the game server needs to verify a purchase, as JSON. Nothing if the receipt isn't
 /// valid.
 std::optional<std::string> GetVerificationObject(std::string_view receipt);

@@ -1,10 +1,20 @@
 #include "framework/services/store/Store.h"
 
 #include "framework/core/Format.h"
+#include "framework/core/KnownSecrets.h"
 #include "framework/services/store/Receipts.h"
 #include "framework/services/store/StoreSettings.h"
 
 namespace framework {
+namespace {
+
+std::string JoinIds(const std::vector<std::string>& ids) {
+    std::string all;
+    for (const std::string& id : ids) all += (all.empty() ? "" : ";") + id;
+    return all;
+}
+
+}  // namespace
 
 void Store::Create(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics) {
     services.AddService<IStoreClient>(std::make_shared<Store>(services, storeDelegate, analytics));
@@ -94,6 +104,9 @@ void Store::BuyAtStore(std::shared_ptr<const IOffer> offer, const std::string& p
 }
 
 void Store::OnBought(const platform::Purchase& purchase, const platform::Product* product) {
+    // Keep the token out of the log. Servers may use it as the purchase's id, and it may replace a missing
+    // order id.
+    KnownSecrets::Add(Receipts::GetToken(purchase));
     const std::string orderId = Receipts::GetOrderId(purchase);
     for (std::string& id : Receipts::GetAllIds(purchase)) _orderIds[std::move(id)] = orderId;
     if (_current && _current->productId == purchase.productId) _current->transactionId = orderId;
@@ -121,14 +134,17 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
     std::vector<ConfirmedTransaction> confirmed = status.ConfirmedTransactions();
     std::vector<std::string> refused = status.ErrorTransactions();
     ReplaceWithOrderIds(confirmed, refused, requestedTransactionId);
-    for (const ConfirmedTransaction& transaction : confirmed)
+    std::vector<std::string> products;
+    for (const ConfirmedTransaction& transaction : confirmed) {
         _journal.UpdateTransactionDataAfterVerification(transaction.transactionId, true);
+        products.push_back(_productIds.GetFullProductId(transaction.storeProductId));
+    }
     for (const std::string& id : refused) _journal.UpdateTransactionDataAfterVerification(id, false);
     // Write the journal before confirming anything: the store never reports a confirmed purchase again, so a
     // record that is still in the file would stay there forever.
     _journal.Flush();
-    _logger->Info(SafeFormat("transaction result: {0}, confirmed: {1}, refused: {2}",
-                             engine::EnumName(status.Result()), confirmed.size(), refused.size()));
+    _logger->Info(SafeFormat("transaction result:{0}\nconfirmed:{1}\nerror:{2}",
+                             engine::EnumName(status.Result()), JoinIds(products), JoinIds(refused)));
 
     const bool isOfCurrentPurchase = IsOfCurrentPurchase(confirmed, refused, requestedTransactionId);
     switch (status.Result()) {
@@ -143,6 +159,10 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
             _logger->Error("unknown transaction status");
             [[fallthrough]];
         default:
+            // The player has paid, and the server may not know this order. If it has refused the order, its
+            // id is in the line above.
+            if (confirmed.empty() && refused.empty())
+                _logger->Warning("purchase not delivered, order: " + requestedTransactionId);
             _platformStore.OnTransactionFails();
     }
     if (!isOfCurrentPurchase) return;

@@ -1,6 +1,7 @@
 #include "client/core/GameServices.h"
 #include "client/services/StoreInitializer.h"
 #include "engine/core/Files.h"
+#include "engine/core/Log.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Offers.h"
 #include "game/model/Player.h"
@@ -138,6 +139,44 @@ TEST_F(StoreTest, LostVerificationIsRequestedAgain) {
     EXPECT_EQ(results, std::vector{PaymentTransactionResult::Ok});
     Until([this] { return !IsBlocked(); });
     EXPECT_EQ(Gems(), gems + 100);
+}
+
+TEST_F(StoreTest, UndeliveredPurchaseIsExplainedToThePlayerAndLoggedWithItsOrder) {
+    const std::string unconfirmed =
+        "Your purchase isn't confirmed yet. We'll check again when you next start the game.";
+    const auto status = [](const std::string& value) {
+        return server::GameServer::ResponseOverride{
+            .isBare = true, .more = server::Json::Parse(R"({"payment_status": )" + value + "}")};
+    };
+    const struct {
+        const char* name;
+        server::GameServer::ResponseOverride response;
+        std::string text;
+    } cases[] = {
+        {"lost connections", {.isHangingUp = true, .times = server::GameServer::ALWAYS}, unconfirmed},
+        {"refused request", {.error = "not now"}, unconfirmed},
+        {"no status", status("null"), unconfirmed},
+        {"unknown status", status(R"({"status": "Perhaps"})"), unconfirmed},
+        {"the server's own message", status(R"({"status": "Error"})"), "payment error"}};
+    const auto log = std::make_shared<std::string>();
+    const int listener = engine::log::AddMainThreadListener(
+        [log](const engine::log::Message& message) { *log += message.text + "\n"; });
+    for (const auto& [name, response, text] : cases) {
+        SCOPED_TRACE(name);
+        Play();
+        Until([this] { return !driver->Sees("Messages/Alert"); });
+        server.OverrideResponse("logged/offer/androidverify", response);
+        Buy(1);
+        Until([this] { return !std::exchange(results, {}).empty(); }, 0.03f);
+        driver->Wait(1.5f);
+        EXPECT_EQ(driver->Text("Messages/Alert"), text);
+        const server::Json orders =
+            server::Json::Parse(*engine::ReadFile(folder.path / "services/orders.json"));
+        const std::string order = server::Text(server::At(orders.Items().back(), {"id"}));
+        EXPECT_NE(log->find("purchase not delivered, order: " + order), std::string::npos);
+        server.RespondNormally();
+    }
+    engine::log::RemoveListener(listener);
 }
 
 TEST_F(StoreTest, BuyingAgainDeliversAPurchaseThatWasAlreadyPaid) {
