@@ -22,8 +22,13 @@ model::Root& Actions::Data() const {
 Callback Actions::ForSamePlayer(Callback action) const {
     // Take the player's id from the local data: screens that a restart closes may send requests after the
     // state tree has been cleared.
-    return [this, id = _game.LocalData().playerId.Get(), action = std::move(action)] {
-        if (Data().player && framework::ValueOf(Data().player->id) == id) action();
+    const LocalDataManager& localData = _game.LocalData();
+    return [this, id = localData.playerId.Get(), token = localData.token.Get(), action = std::move(action)] {
+        if (!Data().player) return;
+        // A new player has no id before the first login, only a token.
+        const bool isSame =
+            id == 0 ? _game.LocalData().token.Get() == token : framework::ValueOf(Data().player->id) == id;
+        if (isSame) action();
     };
 }
 

@@ -73,6 +73,8 @@ bool PlayerActions::CreatePlayer(PlatformIds ids, NeedConfirm needConfirm) {
         // Without a token, restart so that the player can choose again how to log in.
         const auto& login = Data().login;
         if (!login || ValueOf(login->token).value_or("").empty()) return _game.Restart();
+        // Another player may have played on this device before.
+        _game.LocalData().playerId.Set(0);
         WaitForToken(ids, needConfirm);
     };
     constexpr float SECONDS_FOR_LOGIN = 10;
@@ -85,11 +87,20 @@ void PlayerActions::WaitForToken(PlatformIds ids, NeedConfirm needConfirm) {
     if (!runner) return;
     StopWaiting();
     framework::Services::Core()->EventsHub().Subscribe<model::GameStateEventData>(this);
-    _waiting = runner->Run(framework::CallAfter(
-        engine::Until([this] { return _game.LocalData().HasToken(); }), [this, ids, needConfirm] {
-            _gameplay.socialActions.SetPlatformId(
-                ids, [this](bool) { _gameplay.gameActions.Start(); }, needConfirm);
-        }));
+    // If the connection is lost while the accounts are being linked, the game restarts and logs in by itself,
+    // and the request is sent again after that. Don't log in a second time then, and don't ask the player
+    // anything: the question would get in the way of the tutorial.
+    const auto isWaiting = [this, start = _game.BeginStart()] { return _game.IsLastStart(start); };
+    const auto logIn = [=, this](bool) {
+        if (isWaiting()) _gameplay.gameActions.Start();
+    };
+    const auto askInTime = [=](const ResultCallback& confirm) {
+        if (needConfirm && isWaiting()) return needConfirm(confirm);
+        confirm(false);
+    };
+    _waiting = runner->Run(
+        framework::CallAfter(engine::Until([this] { return _game.LocalData().HasToken(); }),
+                             [=, this] { _gameplay.socialActions.SetPlatformId(ids, logIn, askInTime); }));
 }
 
 void PlayerActions::StopWaiting() {

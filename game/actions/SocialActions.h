@@ -29,8 +29,8 @@ public:
 
     /// After a success, it takes a moment until the login is stored.
     void LoginByPlatformId(const PlatformIds& ids, ResultCallback onFinish);
-    /// Links the accounts to the current player. If the connection is lost, the request is sent again, up to
-    /// twice, but not for a new player who hasn't logged in yet.
+    /// Links the accounts to the current player. If the connection is lost, the request is sent again after
+    /// the next login, up to twice.
     void SetPlatformId(const PlatformIds& ids, ResultCallback onFinish, NeedConfirm needConfirm);
 
     void SendFacebookFriends(std::span<const std::string> ids, ResultCallback onFinish);

@@ -33,6 +33,27 @@ TEST_F(StartTests, NewPlayerIsCreatedAndLoggedIn) {
     EXPECT_FALSE(Play().playerActions.CreatePlayer()) << "a player exists now";
 }
 
+TEST_F(StartTests, AccountOfANewPlayerIsLinkedEvenIfTheConnectionIsLost) {
+    constexpr const char* LINK = "logged/player/setplatformid";
+    // Somebody else has played on this device before.
+    game->LocalData().playerId.Set(WREN);
+    server.OverrideResponse(LINK, {.isHangingUp = true});
+    Settle();
+    time.Advance(2);
+    EXPECT_TRUE(Play().playerActions.CreatePlayer({.googlePlayId = "17"}));
+    ASSERT_TRUE(Until([&] { return std::ranges::count(TakeStates(), GameState::Startup) > 0; }));
+    // The loading screen does this.
+    Play().gameActions.Start();
+    Settle();
+    EXPECT_EQ(TakeStates(), States{GameState::PlayerLoggedIn});
+    const Lines tasks = TakeTasks();
+    EXPECT_EQ(std::ranges::count(tasks, LINK), 2);
+    EXPECT_EQ(std::ranges::count(tasks, "logged/player/init"), 1);
+    server.With([&](server::World& world) {
+        EXPECT_TRUE(world.FindPlayer(ValueOf(Data().player->id))->outsideAccounts.contains("google:17"));
+    });
+}
+
 TEST_F(StartTests, KnownPlayerLogsInAndLoadsStaticDataOnlyIfChanged) {
     std::string token;
     server.With([&](server::World& world) { token = world.FindPlayer(WREN)->token; });
