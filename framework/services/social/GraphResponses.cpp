@@ -15,7 +15,7 @@ const engine::Json* FindMember(const engine::Json& object, std::string_view name
     return nullptr;
 }
 
-/// Masks the access token: responses can contain links that include it.
+/// Masks the access token: responses and error messages can contain links that include it.
 std::string Masked(std::string text, std::string_view secret) {
     constexpr std::string_view MASK = "***";
     if (secret.empty()) return text;
@@ -24,8 +24,9 @@ std::string Masked(std::string text, std::string_view secret) {
     return text;
 }
 
-void LogResponse(ILogger& logger, const platform::SocialResponse& response, const std::string& text) {
-    if (!response.error.empty()) return logger.Warning("Error Response: " + response.error);
+void LogResponse(ILogger& logger, const platform::SocialResponse& response, const std::string& text,
+                 std::string_view secret) {
+    if (!response.error.empty()) return logger.Warning("Error Response: " + Masked(response.error, secret));
     if (response.isCancelled) return logger.Info("Cancelled Response: " + text);
     if (response.text.empty() && !response.picture) return logger.Info("Empty Response");
     logger.Info("Success Response: " + text);
@@ -49,11 +50,11 @@ std::optional<FriendsGraphData> FacebookFriendsParser::Parse(const platform::Soc
 
 void ResponseLogger::LogBasicData(ILogger& logger, const platform::SocialResponse& response,
                                   std::string_view secret) {
-    LogResponse(logger, response, Masked(response.text, secret));
+    LogResponse(logger, response, Masked(response.text, secret), secret);
 }
 
 void ResponseLogger::LogLogin(ILogger& logger, const platform::SocialResponse& response) {
-    LogResponse(logger, response, "");
+    LogResponse(logger, response, "", "");
 }
 
 void ResponseLogger::LogParsingFailure(ILogger& logger, const std::exception& failure,

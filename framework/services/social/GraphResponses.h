@@ -48,7 +48,7 @@ public:
 
 namespace ResponseLogger {
 
-/// Logs the outcome of a response and, unless it is an error, its text with "***" in place of the secret.
+/// Logs the outcome of a response and its text or error message, with "***" in place of the secret.
 void LogBasicData(ILogger& logger, const platform::SocialResponse& response, std::string_view secret);
 /// Doesn't log the text, since the response to a login contains secrets.
 void LogLogin(ILogger& logger, const platform::SocialResponse& response);

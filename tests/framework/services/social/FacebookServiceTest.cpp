@@ -4,6 +4,7 @@
 #include "engine/render/Pixels.h"
 #include "framework/services/analytics/IAppTracking.h"
 #include "framework/services/social/FacebookFactory.h"
+#include "framework/services/social/GraphResponses.h"
 #include "platform/http/IHttp.h"
 #include "platform/social/HostSocialNetwork.h"
 #include "tests/framework/core/ServicesFixture.h"
@@ -103,6 +104,8 @@ TEST_F(FacebookServiceTest, LoginReportsResultAndNeverLogsToken) {
     ASSERT_FALSE(token.empty());
     EXPECT_EQ(LogIn(), true) << "already logged in";
     GetFriends(true);
+    ResponseLogger::LogBasicData(locator->Logger(),
+                                 {.text = {}, .error = "not found: /me?access_token=" + token}, token);
     EXPECT_EQ(ReadLog().find(token), std::string::npos);
 
     Service().LogOut();
