@@ -9,7 +9,12 @@ SealedLocalDataStorage::SealedLocalDataStorage(ILogger& logger, ILocalDataStorag
     : _logger(logger.GetWrapper("SEALED_STORAGE")), _storage(storage), _keyStore(keyStore) {}
 
 void SealedLocalDataStorage::SaveText(std::string_view tag, std::string_view text) {
-    if (text.empty()) return _storage.SaveText(tag, text);
+    if (text.empty()) {
+        // An empty text replaces the secret on purpose, as when the player logs out.
+        const std::lock_guard lock(_sync);
+        _unopened.erase(std::string(tag));
+        return _storage.SaveText(tag, text);
+    }
     // Sealing an unchanged text again would give a different result, and the file would be written for
     // nothing.
     if (!IsKnown(tag, text)) SaveSealed(tag, text);

@@ -87,6 +87,15 @@ TEST_F(SealedSettingsTest, StoredLoginIsKeptWhileKeyIsMissing) {
     EXPECT_EQ(ReadLog().find("secret"), std::string::npos);
 }
 
+TEST_F(SealedSettingsTest, LoginIsNotMissingAfterLoggingOut) {
+    Start(key).Set("secret-1");
+    auto& token = Start(folder.path / "keys/other");
+    EXPECT_EQ(token.Get(), std::nullopt);
+    EXPECT_TRUE(sealed->HasUnopened(token.Tag()));
+    token.Set("");
+    EXPECT_FALSE(sealed->HasUnopened(token.Tag()));
+}
+
 TEST_F(SealedSettingsTest, DamagedKeyIsReplaced) {
     Start(key).Set("secret-1");
     const auto old = storage->LoadText("PLAYER__token");
