@@ -67,10 +67,9 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
         return OnRollError();
     }
     if (move.wasMissed) return;
-    // Results can also arrive without a roll in progress: the server may carry out a roll for which the
-    // player seemed to have too little energy, and a roll from before the screen was last opened may have
-    // just ended.
-    if (_progress != Progress::None) _progress = Progress::HasResult;
+    // There may have been no roll in progress: the server may carry out a roll for which the player seemed to
+    // have too little energy, and a roll from before the screen was last opened may have just ended.
+    _progress = Progress::HasResult;
     _announcementsLeft = ValueOf(move.type) == RollSlotType::Crit ? 2 : 1;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
     // `_sendStatsUpdateDelay` isn't set if the roll began before the screen was last opened. The dice show
@@ -126,6 +125,9 @@ void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
 void PlayButton::OnEnable() {
     Listen(this);
     _canRun = true;
+    // If the player has returned at once, the events with which the dice ended the previous roll are still to
+    // come. Ignore them, because its result was announced when the screen closed.
+    _updateNumber = 0;
 }
 
 void PlayButton::OnDisable() {
@@ -137,7 +139,10 @@ void PlayButton::OnDisable() {
     _wasAutoModeActive = false;
     _sendStatsUpdateDelay = false;
     _playerUpdate.reset();
-    if (_progress == Progress::Accepted) OnRollMissed();
+    if (_progress == Progress::Accepted) {
+        if (auto* const move = GameServices::Writable(&Root::battleMove)) move->wasMissed = true;
+        OnRollMissed();
+    }
     if (_progress == Progress::HasResult) AnnounceUnseenResult();
     _held = {};
 }

@@ -136,7 +136,8 @@ void TrainingPanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fi
 }
 
 void TrainingPanel::OnEvent(const game::model::BattleMove& move) {
-    if (_data) _addScore += TrainingPlayButton::RolledScore(move);
+    // The button has already added the points of a missed roll.
+    if (_data && !move.wasMissed) _addScore += TrainingPlayButton::RolledScore(move);
 }
 
 void TrainingPanel::OnEvent(const ShowRollResultEventData&) {

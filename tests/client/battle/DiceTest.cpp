@@ -178,6 +178,19 @@ TEST_F(DiceTest, ShowResultIfServerHasRefilledEnergy) {
     Until([] { return Shown(PanelType::GiftSend); });
 }
 
+TEST_F(DiceTest, GiftIsNotLostIfPlayerLeavesAfterServerHasRefilledEnergy) {
+    ChangePlayer(R"({"player": {"en": 0}, "shop_promo": {"4": 1}})");
+    Until([] { return ValueOf(Player().energy) == 0; });
+    WaitSlowly(1);
+    server.With([](server::World& world) { world.Advance(305); });
+    NextRolls({{GIFT, GIFT, GIFT}});
+    Roll();
+    Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
+    WaitSlowly(0.5f);
+    driver->Tap("BottomMenu/Home");
+    Until([] { return Shown(PanelType::GiftSend); });
+}
+
 TEST_F(DiceTest, WorkAgainAfterFailedRolls) {
     server.OverrideResponse("logged/battle/move", {.error = "not now"});
     Roll();
@@ -405,6 +418,39 @@ TEST_F(DiceTest, LeavingDuringCelebrationAnnouncesResultOnce) {
         WaitSlowly(2);
         if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
         WaitSlowly(1);
+    }
+}
+
+TEST_F(DiceTest, ReturningAtOnceDoesNotAnnounceResultAgain) {
+    struct Results : framework::WeakTarget, framework::Listens<RollResultEventData> {
+        Results() { Listen(this); }
+        ~Results() { StopListening(this); }
+        void OnEvent(const RollResultEventData&) override { ++count; }
+        int count = 0;
+    } results;
+    // Leave in the frame in which the response arrives, while the dice roll, and before and after the result
+    // is announced.
+    for (const float moment : {0.f, 0.5f, 2.15f, 2.35f}) {
+        SCOPED_TRACE(moment);
+        ApproachNextLevel();
+        WaitSlowly(2);
+        const std::int32_t level = ValueOf(Player().level);
+        results.count = 0;
+        NextRolls({{XP, XP, XP}});
+        Roll();
+        Until([level] { return ValueOf(Player().level) > level; });
+        WaitSlowly(moment);
+        engine::Node& table = driver->Find("Dice");
+        table.SetActive(false);
+        table.SetActive(true);
+        Until([] { return Shown(PanelType::LevelUp); });
+        WaitSlowly(3);
+        EXPECT_EQ(results.count, 1);
+        EXPECT_EQ(driver->Text("Rewards/Energy"), "10");
+        driver->Tap("Content/Collect");
+        WaitSlowly(2);
+        if (Shown(PanelType::GuildRankingPositionChangedPanel)) driver->Tap("Content/Ok");
+        ExpectAllIsWell("after the celebration");
     }
 }
 
