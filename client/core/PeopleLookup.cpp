@@ -84,6 +84,8 @@ Person FindPerson(std::int64_t id) {
             FillInDetails(person, *profile);
             FillIn(person.message, profile->infoMessage);
         }
+        // 0 means that the member has no picture any more, even if an older profile still has one.
+        if (member && member->avatarTimestamp) person.avatarTimestamp = ValueOf(member->avatarTimestamp);
         if (fighter) {
             FillInName(person, fighter->Name());
             FillIn(person.countryCode, fighter->countryCode);

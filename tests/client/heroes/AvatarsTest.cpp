@@ -132,6 +132,19 @@ TEST_F(AvatarsTest, NewPictureReplacesTheOldOneOnScreenAndOnTheDevice) {
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::HeroPreview) != nullptr; });
 }
 
+TEST_F(AvatarsTest, ProfileDoesNotBringBackRemovedPicture) {
+    // The guild's list of members doesn't say whether Jonas has a picture.
+    constexpr std::int64_t JONAS = 1013;
+    Open();
+    server.SendRaw(R"({"pinfo": {"1002": {"av": 1700000000}, "1013": {"av": 1700000000}}})");
+    UserAvatar& mira = Add(MIRA);
+    Until([&] { return IsOwn(mira); });
+    ChangePicture(MIRA, 0);
+    Until([&] { return !IsOwn(mira); });
+    Add(JONAS);
+    Until([&] { return Downloads("1013") > 0; });
+}
+
 TEST_F(AvatarsTest, ReusedWidgetShowsNothingOfThePreviousPlayer) {
     constexpr std::int64_t STRANGER = 1'999'999;
     Open();
