@@ -1,18 +1,14 @@
 #include "client/season/rewards/SeasonGiftPanels.h"
 
+#include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/SeasonLookup.h"
+#include "framework/core/Bind.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Season.h"
 
 namespace client {
-namespace {
-
-std::shared_ptr<game::model::Guild> GuildOf(const game::model::Gift* gift) {
-    return FindGuild(gift ? ValueOf(gift->guildId) : 0);
-}
-
-}  // namespace
 
 void SeasonGiftPanel::Describe(engine::Descriptor<SeasonGiftPanel>& d) {
     d.Base<GiftPopup>();
@@ -37,18 +33,43 @@ std::int32_t SeasonGiftPanel::SeasonNumber() const {
     return Gift() ? ValueOf(Gift()->seasonNumber) : 0;
 }
 
-void SeasonGuildRewardPanel::Describe(engine::Descriptor<SeasonGuildRewardPanel>& d) {
-    using Panel = SeasonGuildRewardPanel;
+void SeasonGuildGiftPanel::Describe(engine::Descriptor<SeasonGuildGiftPanel>& d) {
     d.Base<SeasonGiftPanel>();
-    d.RequiredFields<&Panel::_guildBanner, &Panel::_guildName, &Panel::_guildRank>();
+    d.RequiredFields<&SeasonGuildGiftPanel::_guildBanner, &SeasonGuildGiftPanel::_guildName>();
+}
+
+void SeasonGuildGiftPanel::OnEvent(const game::model::Guilds&) {
+    if (ShowGuild()) StopListening(this);
+}
+
+void SeasonGuildGiftPanel::Setup(const GiftPopupConfig& config) {
+    SeasonGiftPanel::Setup(config);
+    StopListening(this);
+    _guildId = Gift() ? ValueOf(Gift()->guildId) : 0;
+    auto* const game = GameServices::Gameplay();
+    if (ShowGuild() || !game) return;
+    Listen(this);
+    const auto ask = [this, game, id = _guildId](const game::ResultCallback& onAnswer) {
+        if (id == _guildId && !ShowGuild()) game->guildActions.GetGuildInfo(id, onAnswer);
+    };
+    game->backgroundRequests.Add(framework::Bind(this, ask));
+}
+
+bool SeasonGuildGiftPanel::ShowGuild() {
+    const auto guild = FindGuild(_guildId);
+    _guildName->SetText(NameOf(guild.get()));
+    _guildBanner->ShowGuild(guild.get());
+    return guild && guild->name && guild->banner;
+}
+
+void SeasonGuildRewardPanel::Describe(engine::Descriptor<SeasonGuildRewardPanel>& d) {
+    d.Base<SeasonGuildGiftPanel>();
+    d.RequiredFields<&SeasonGuildRewardPanel::_guildRank>();
 }
 
 void SeasonGuildRewardPanel::Setup(const GiftPopupConfig& config) {
-    SeasonGiftPanel::Setup(config);
-    const auto guild = GuildOf(Gift());
+    SeasonGuildGiftPanel::Setup(config);
     _guildRank->SetText(Rank());
-    _guildName->SetText(NameOf(guild.get()));
-    _guildBanner->ShowGuild(guild.get());
 }
 
 void SeasonIndividualRewardPanel::Describe(engine::Descriptor<SeasonIndividualRewardPanel>& d) {
@@ -64,16 +85,12 @@ void SeasonIndividualRewardPanel::Setup(const GiftPopupConfig& config) {
 }
 
 void SeasonGuildTrophyPanel::Describe(engine::Descriptor<SeasonGuildTrophyPanel>& d) {
-    using Panel = SeasonGuildTrophyPanel;
-    d.Base<SeasonGiftPanel>();
-    d.RequiredFields<&Panel::_guildBanner, &Panel::_guildName, &Panel::_guildRank, &Panel::_trophyImage>();
+    d.Base<SeasonGuildGiftPanel>();
+    d.RequiredFields<&SeasonGuildTrophyPanel::_guildRank, &SeasonGuildTrophyPanel::_trophyImage>();
 }
 
 void SeasonGuildTrophyPanel::Setup(const GiftPopupConfig& config) {
-    SeasonGiftPanel::Setup(config);
-    const auto guild = GuildOf(Gift());
-    _guildBanner->ShowGuild(guild.get());
-    _guildName->SetText(NameOf(guild.get()));
+    SeasonGuildGiftPanel::Setup(config);
     _guildRank->SetText(Rank().value_or(0));
     const auto season = FindGiftSeason();
     _trophyImage->Setup(season ? season->guildTrophyAssetId : 0);

@@ -4,11 +4,13 @@
 #include "client/banners/GuildFigure.h"
 #include "client/heroes/MyHeroRenderer.h"
 #include "client/rewards/GiftPopup.h"
+#include "framework/core/Listens.h"
 #include "framework/ui/TextSetter.h"
 
 namespace game::model {
+class Guilds;
 class StaticSeason;
-}
+}  // namespace game::model
 
 /// The popups that show the player's and the guild's results and rewards at the end of a season.
 namespace client {
@@ -33,8 +35,32 @@ private:
     engine::Ref<framework::TextSetter> _seasonName;
 };
 
+/// The base of the popups about a guild's result, with its banner and name. The player may have changed
+/// guilds since, so the popup requests the guild if it isn't known.
+class SeasonGuildGiftPanel : public SeasonGiftPanel, public framework::Listens<game::model::Guilds> {
+public:
+    static void Describe(engine::Descriptor<SeasonGuildGiftPanel>& d);
+
+    /// Only called until the guild is known.
+    void OnEvent(const game::model::Guilds& guilds) override;
+
+protected:
+    void Setup(const GiftPopupConfig& config) override;
+
+private:
+    void OnDisable() override { StopListening(this); }
+
+    /// Shows what is known about the guild. Returns false if something is missing.
+    bool ShowGuild();
+
+    engine::Ref<GuildFigure> _guildBanner;
+    engine::Ref<framework::TextSetter> _guildName;
+    /// Stored separately, because the gift is emptied when the player collects it.
+    std::int64_t _guildId = 0;
+};
+
 /// Shows the guild's rank at the end of the season.
-class SeasonGuildRewardPanel final : public SeasonGiftPanel {
+class SeasonGuildRewardPanel final : public SeasonGuildGiftPanel {
 public:
     static void Describe(engine::Descriptor<SeasonGuildRewardPanel>& d);
 
@@ -43,8 +69,6 @@ public:
 private:
     void Setup(const GiftPopupConfig& config) override;
 
-    engine::Ref<GuildFigure> _guildBanner;
-    engine::Ref<framework::TextSetter> _guildName;
     engine::Ref<framework::TextSetter> _guildRank;
 };
 
@@ -64,7 +88,7 @@ private:
     engine::Ref<framework::TextSetter> _rank;
 };
 
-class SeasonGuildTrophyPanel final : public SeasonGiftPanel {
+class SeasonGuildTrophyPanel final : public SeasonGuildGiftPanel {
 public:
     static void Describe(engine::Descriptor<SeasonGuildTrophyPanel>& d);
 
@@ -73,8 +97,6 @@ public:
 private:
     void Setup(const GiftPopupConfig& config) override;
 
-    engine::Ref<GuildFigure> _guildBanner;
-    engine::Ref<framework::TextSetter> _guildName;
     engine::Ref<framework::TextSetter> _guildRank;
     engine::Ref<AssetImageLoader> _trophyImage;
 };

@@ -151,5 +151,31 @@ TEST_F(SeasonJourneyTest, SeasonEndsWithItsRewardsAndTheNextOneBegins) {
     EXPECT_EQ(std::ranges::count(AnswerAll(), "SeasonStartInfo"), 0);
 }
 
+TEST_F(SeasonJourneyTest, ResultsOfFormerGuildsShowTheirNames) {
+    constexpr const char* GUILD = "Content/Guild";
+    server.With([](server::World& world) {
+        // The newest reward is shown first.
+        for (const auto& [layout, guild] : {std::pair(9, 41), std::pair(7, 11), std::pair(7, 40)})
+            world.AddGift(WREN, server::Json::Object({{"layout", layout}, {"guild_id", guild}, {"rank", 1}}));
+    });
+    server.OverrideResponse("logged/guild/getotherguild", {.isHeld = true});
+    Start();
+    WaitForPopup(PanelType::SeasonGuildReward);
+    EXPECT_EQ(driver->Text(GUILD), "");
+    const Opening first = OpeningOf(PanelType::SeasonGuildReward);
+    Answer(PanelType::SeasonGuildReward);
+    Until([first] { return OpeningOf(PanelType::SeasonGuildReward) != first; });
+    WaitForPopup(PanelType::SeasonGuildReward);
+    EXPECT_EQ(driver->Text(GUILD), "Night Owls");
+    server.RespondNormally();
+    UntilAnswered();
+    driver->Wait(0.5f);
+    EXPECT_EQ(driver->Text(GUILD), "Night Owls") << "the response is about the previous popup's guild";
+    Answer(PanelType::SeasonGuildReward);
+    WaitForPopup(PanelType::SeasonGuildTrophy);
+    Until([this] { return driver->Text(GUILD) == "Cinder Lane"; });
+    EXPECT_TRUE(driver->Sees("Stage/Figure/Figure"));
+}
+
 }  // namespace
 }  // namespace client
