@@ -112,8 +112,6 @@ void Become(World& world, Player& player, std::int64_t id) {
 constexpr Happening SERVER[] = {
     {"kick", "removes you from your guild", "", Kick},
     {"promote", "makes you a member, deputy or guild master", "0 to 2", Promote},
-    {"seekguild", "suggests that you look for a guild", "",
-     [](World& world, Player& player, auto) { SendValue(world, player, "showjoinpopup", 1); }},
     {"maintenance", "closes the server for a while", "seconds",
      [](World& world, Player&, auto seconds) { world.SetMaintenance(seconds); }},
     {"closingsoon", "announces that the server will close", "in seconds",
