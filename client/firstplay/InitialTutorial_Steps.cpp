@@ -13,6 +13,8 @@
 #include "engine/render/text/RichText.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/Player.h"
+#include "game/model/Root.h"
+#include "game/model/Skins.h"
 #include "game/rules/PlayerInventory.h"
 
 namespace client {
@@ -39,9 +41,11 @@ constexpr float SECONDS_FOR_JACKET = 10;
 /// A step past the end of the tutorial, so that players who have chosen their name don't start again.
 constexpr std::int32_t DONE = 999;
 
-bool HasSkin(std::uint64_t skin) {
+/// Whether the wardrobe contains the item: it shows only those that are also in the server's catalogue.
+bool IsInWardrobe(std::uint64_t skin) {
     const auto* const game = GameServices::Gameplay();
-    return game && game->PlayerInventory().HasSkin(skin);
+    const auto* const catalogue = GameServices::Data(&game::model::Root::staticSkins);
+    return game && game->PlayerInventory().HasSkin(skin) && catalogue && catalogue->Get(skin);
 }
 
 HeroEditPanel* Editor() {
@@ -213,7 +217,7 @@ Step WearCosmetic() {
                                          // Skip this step if the server doesn't send the jacket in time:
                                          // there is nothing to tap then.
                                          const auto skip = [release = Hold()] {
-                                             if (!HasSkin(JACKET)) release();
+                                             if (!IsInWardrobe(JACKET)) release();
                                          };
                                          TutorialUtils::WaitSeconds(SECONDS_FOR_JACKET, skip);
                                      },

@@ -138,6 +138,13 @@ TEST_F(DetoursTest, JacketArrivesDespiteFailedSaves) {
     }
 }
 
+TEST_F(DetoursTest, TutorialContinuesIfServerHasNoCatalogueOfItems) {
+    ComeBack(7);
+    server.SendRaw(R"({"static_skins": []})");
+    PlayUntil(10);
+    EXPECT_EQ(Owned(JACKET), 1);
+}
+
 TEST_F(DetoursTest, JacketIsShownWhicheverItemGroupWasOpenLast) {
     ComeBack(7);
     PlayUntil(10);
