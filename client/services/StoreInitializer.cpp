@@ -180,9 +180,11 @@ void StoreInitializer::OnAnswered(const std::string& transactionData, bool succe
     if (answered == _verifications.end()) return;
     answered->isAnswered = true;
     if (!success) answered->earlyStatus.reset();
-    const auto finish = framework::Bind(this, [this, transactionData] {
+    const auto finish = framework::Bind(this, [this, transactionData, success] {
         const auto open = Find(transactionData);
-        if (open != _verifications.end() && open->isAnswered) End(open, open->earlyStatus);
+        if (open == _verifications.end() || !open->isAnswered) return;
+        // When the server refuses a request, the player sees its reason and needs no other message.
+        End(open, success ? open->earlyStatus : ServerPaymentStatus(PaymentTransactionResult::Error));
     });
     const float patience = answered->earlyStatus ? SECONDS_AFTER_EARLY_STATUS : SECONDS_FOR_VERIFICATION;
     auto* const runner = GameServices::CoroutineRunner();
@@ -220,8 +222,7 @@ void StoreInitializer::End(Verifications::iterator verification, std::optional<S
     if (!hasText && _unconfirmed.insert(ended.transactionData).second) _hasUnreported = true;
     // Without a payment status, report an error, so that the purchase stays unconfirmed in the store.
     ended.onStatus(status.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
-    // If the server has also sent a message, such as an error or the status of another purchase, this one has
-    // to appear after it.
+    // Wait for the message about this status, which would replace the one about an earlier purchase.
     framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(
         framework::Bind<&StoreInitializer::ReportUnconfirmed>(this));
 }
@@ -229,6 +230,9 @@ void StoreInitializer::End(Verifications::iterator verification, std::optional<S
 void StoreInitializer::ReportUnconfirmed() {
     auto* const texts = GameServices::Localization();
     if (!texts || !_verifications.empty() || !std::exchange(_hasUnreported, false)) return;
+    // The status of another purchase may have confirmed this one, too.
+    const auto* const store = GameServices::GetService<IStoreClient>();
+    if (!store || !store->HasUnconfirmedPurchases()) return;
     RaiseEvent<game::model::ErrorEventData>(texts->Translate("I_PURCHASE_UNCONFIRMED"));
 }
 

@@ -31,6 +31,8 @@ public:
     /// Asks the server again to verify all unconfirmed purchases. Only the first call after the store is
     /// ready has an effect.
     virtual void CheckUnverifiedTransactions() = 0;
+    /// Whether the player has paid for anything that the server hasn't accepted yet.
+    virtual bool HasUnconfirmedPurchases() const = 0;
     /// Confirms all purchases at the store, whatever the server says about them.
     virtual void ConfirmAllTransactions() = 0;
 

@@ -160,8 +160,8 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
             [[fallthrough]];
         default:
             // The player has paid, and the server may not know this order. If it has refused the order, its
-            // id is in the line above.
-            if (confirmed.empty() && refused.empty())
+            // id is in the line above. The status of another purchase may have confirmed this one, too.
+            if (confirmed.empty() && refused.empty() && IsUnconfirmed(requestedTransactionId))
                 _logger->Warning("purchase not delivered, order: " + requestedTransactionId);
             _platformStore.OnTransactionFails();
     }
@@ -208,6 +208,11 @@ void Store::ReplaceWithOrderIds(std::vector<ConfirmedTransaction>& confirmed,
                   return purchase.productId == productId;
               });
     for (std::string& id : refused) guess(id, isRequested);
+}
+
+bool Store::IsUnconfirmed(const std::string& transactionId) const {
+    return std::ranges::find(_platformStore.NotConfirmedTransactions(), transactionId,
+                             Receipts::GetOrderId) != _platformStore.NotConfirmedTransactions().end();
 }
 
 bool Store::IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,

@@ -23,6 +23,9 @@ public:
 
     void Initialize() override;
     void CheckUnverifiedTransactions() override;
+    bool HasUnconfirmedPurchases() const override {
+        return !_platformStore.NotConfirmedTransactions().empty();
+    }
     void ConfirmAllTransactions() override;
     void Buy(std::shared_ptr<const IOffer> offer, PaymentCallback onPaymentStatus) override;
 
@@ -54,6 +57,7 @@ private:
     /// Converts the server's transaction ids to order ids. Ids that match no purchase stay unchanged.
     void ReplaceWithOrderIds(std::vector<ConfirmedTransaction>& confirmed, std::vector<std::string>& refused,
                              const std::string& requestedTransactionId);
+    bool IsUnconfirmed(const std::string& transactionId) const;
     bool IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
                              const std::vector<std::string>& refused,
                              const std::string& requestedTransactionId) const;

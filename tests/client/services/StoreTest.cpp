@@ -154,7 +154,7 @@ TEST_F(StoreTest, UndeliveredPurchaseIsExplainedToThePlayerAndLoggedWithItsOrder
         std::string text;
     } cases[] = {
         {"lost connections", {.isHangingUp = true, .times = server::GameServer::ALWAYS}, unconfirmed},
-        {"refused request", {.error = "not now"}, unconfirmed},
+        {"refused request", {.error = "not now"}, "not now"},
         {"no status", status("null"), unconfirmed},
         {"unknown status", status(R"({"status": "Perhaps"})"), unconfirmed},
         {"the server's own message", status(R"({"status": "Error"})"), "payment error"}};
@@ -177,6 +177,35 @@ TEST_F(StoreTest, UndeliveredPurchaseIsExplainedToThePlayerAndLoggedWithItsOrder
         server.RespondNormally();
     }
     engine::log::RemoveListener(listener);
+}
+
+TEST_F(StoreTest, PurchaseIsNotCalledUnconfirmedIfTheStatusOfAnotherConfirmedIt) {
+    const std::string verify = "logged/offer/androidverify";
+    Play();
+    server.OverrideResponse(verify, {.error = "not now", .times = 2});
+    for (const std::int32_t offer : {1, 3}) {
+        Buy(offer);
+        UntilUnblocked();
+    }
+    Stop();
+    server.ForgetRequests();
+    server.OverrideResponse(verify, {.more = server::Json::Parse(R"({"payment_status": null})"), .times = 2});
+    Start();
+    EnterHome();
+    Until([&] { return Sent(verify) == 2; });
+    UntilAnswered();
+    server::Json confirmed = server::Json::List();
+    for (const server::Json& request : SentRequests(server, verify)) {
+        const server::Json receipt =
+            server::Json::Parse(server::Text(server::At(request, {"transaction_data"})));
+        confirmed.Add(server::Json::Object({{"trans_id", server::At(receipt, {"orderId"})}}));
+    }
+    server.SendRaw(R"({"payment_status": {"status": "Ok", "confirmed_transactions": )" + confirmed.Write() +
+                   "}}");
+    UntilSeen("Payment successful!");
+    Until([this] { return !IsBlocked(); }, 0.1f);
+    driver->Wait(0.5f);
+    EXPECT_FALSE(driver->Sees("Messages/Alert"));
 }
 
 TEST_F(StoreTest, BuyingAgainDeliversAPurchaseThatWasAlreadyPaid) {
