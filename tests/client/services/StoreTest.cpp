@@ -168,7 +168,7 @@ TEST_F(StoreTest, UndeliveredPurchaseIsExplainedToThePlayerAndLoggedWithItsOrder
         server.OverrideResponse("logged/offer/androidverify", response);
         Buy(1);
         Until([this] { return !std::exchange(results, {}).empty(); }, 0.03f);
-        driver->Wait(1.5f);
+        driver->Wait(0.5f);
         EXPECT_EQ(driver->Text("Messages/Alert"), text);
         const server::Json orders =
             server::Json::Parse(*engine::ReadFile(folder.path / "services/orders.json"));
