@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <memory>
 #include <stdexcept>
 
 #include "engine/core/Log.h"
@@ -98,6 +99,19 @@ bool NeedsEgl() {
     return false;
 }
 
+/// Restarts SDL's video system with the current hints. Some X servers quit or restart when their last client
+/// disconnects, so another connection stays open until SDL has connected again.
+void RestartX11() {
+    using OpenDisplay = void* (*)(const char*);
+    using CloseDisplay = int (*)(void*);
+    const std::unique_ptr<void, void (*)(void*)> x11(SDL_LoadObject("libX11.so.6"), SDL_UnloadObject);
+    const auto open = reinterpret_cast<OpenDisplay>(SDL_LoadFunction(x11.get(), "XOpenDisplay"));
+    const auto close = reinterpret_cast<CloseDisplay>(SDL_LoadFunction(x11.get(), "XCloseDisplay"));
+    const std::unique_ptr<void, CloseDisplay> connection(open && close ? open(nullptr) : nullptr, close);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    InitVideo();
+}
+
 /// Starts SDL's video system if necessary. It keeps running after the display has closed, because graphics
 /// drivers leak memory each time they are loaded.
 void StartVideo(const DisplayConfig& config) {
@@ -109,10 +123,7 @@ void StartVideo(const DisplayConfig& config) {
     InitVideo();
     // SDL chooses between GLX and EGL when its video system starts. Setting the hint fails if an environment
     // variable has already chosen.
-    if (NeedsEgl() && SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1")) {
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        InitVideo();
-    }
+    if (NeedsEgl() && SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1")) RestartX11();
     // If SDL finds no display, it draws into memory without reporting an error.
     if (!headless && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
         throw std::runtime_error("There is no display to open a window on; only --shots works without one.");
