@@ -81,7 +81,8 @@ bool BattlePlayButton::Run() {
                                 .isAuto = IsAutoMode(),
                                 .forcedMove = isForced ? _forcedMove : RollSlotType::None,
                                 .forEnergyOffer = _waitingForEnergyOffer,
-                                .onFinish = AwaitRoll([this] { OnSuccess(); })};
+                                .onFinish = _waitingForEnergyOffer ? AwaitRoll([this] { OnOfferSuccess(); })
+                                                                   : AwaitRoll([this] { OnRollSuccess(); })};
     const bool isSent = Roll(roll);
     if (_waitingForEnergyOffer) SetAutoMode(false);
     if (!isSent || _waitingForEnergyOffer) return false;
@@ -115,8 +116,7 @@ void BattlePlayButton::ShowMissingEnergy() const {
         texts->Translate(hasSome ? "T_LITTLE_ENERGY" : "T_NO_ENERGY", arguments));
 }
 
-void BattlePlayButton::OnSuccess() {
-    OnRollSuccess();
+void BattlePlayButton::OnOfferSuccess() {
     if (!std::exchange(_waitingForEnergyOffer, false)) return;
     const auto show = [this] { ShowEnergyOffer(); };
     // Wait for the next frame, in which the event for the offer is raised: `GetPromoOffer` doesn't find the

@@ -21,7 +21,9 @@ protected:
 
 private:
     void ShowMissingEnergy() const;
-    void OnSuccess();
+    /// Called when the server has accepted a roll for which the player had too little energy. There may be no
+    /// result.
+    void OnOfferSuccess();
     /// Opens the request to rate the game if it is due, otherwise the current energy offer. Returns false if
     /// there is neither, or if the button is inactive.
     bool ShowEnergyOffer();

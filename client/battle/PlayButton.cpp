@@ -175,9 +175,11 @@ void PlayButton::BeginRoll() {
 }
 
 void PlayButton::OnRollSuccess() {
-    if (_progress != Progress::Requested) return;
-    _progress = Progress::Accepted;
     const bool isMissed = !IsActiveAndEnabled();
+    // A player who has returned can roll again before the first result arrives. `_progress` then ends with
+    // the first roll, but the second result can still be missed.
+    if (!isMissed && _progress != Progress::Requested) return;
+    _progress = Progress::Accepted;
     // If two results have arrived in the same frame, the tree already contains the second one. This function
     // is then called for its button next, which corrects the value.
     if (auto* const move = GameServices::Writable(&Root::battleMove)) move->wasMissed = isMissed;

@@ -167,6 +167,19 @@ TEST_F(DiceTest, ShowBothResultsIfPlayerReturnsAndRollsAgain) {
     Until([] { return Shown(PanelType::GiftSend); });
 }
 
+TEST_F(DiceTest, GiftIsNotLostIfPlayerReturnsRollsAgainAndLeaves) {
+    server.OverrideResponse("logged/battle/move", {.delay = 1500ms, .times = 2});
+    NextRolls({{ATTACK, XP, ATTACK}, {GIFT, GIFT, GIFT}});
+    Roll();
+    AwaitRolls(1);
+    driver->Tap("BottomMenu/Home");
+    WaitFor(PanelType::Main);
+    EnterBattle();
+    Roll();
+    driver->Tap("BottomMenu/Home");
+    Until([] { return Shown(PanelType::GiftSend); });
+}
+
 TEST_F(DiceTest, ShowResultIfServerHasRefilledEnergy) {
     ChangePlayer(R"({"player": {"en": 0}, "shop_promo": {"4": 1}})");
     Until([] { return ValueOf(Player().energy) == 0; });
