@@ -82,10 +82,10 @@ private:
     Verifications _verifications;
     /// The store's latest callback, for a payment status that arrives when no verification is pending.
     PaymentCallback _latestStoreCallback;
-    /// The receipts of purchases that the server has neither confirmed nor commented on. The player is told
-    /// only once about each, although a later login may verify it again.
+    /// The receipts of purchases that the server has neither confirmed nor commented on. The player gets only
+    /// one message about each, although a later login may verify it again.
     std::set<std::string> _unconfirmed;
-    /// Whether the player still has to be told about one of them.
+    /// Whether the message about one of them hasn't been shown yet.
     bool _hasUnreported = false;
     bool _isLoggedIn = false;
 };

@@ -87,9 +87,9 @@ void PlayerActions::WaitForToken(PlatformIds ids, NeedConfirm needConfirm) {
     if (!runner) return;
     StopWaiting();
     framework::Services::Core()->EventsHub().Subscribe<model::GameStateEventData>(this);
-    // If the connection is lost while the accounts are being linked, the game restarts and logs in by itself,
-    // and the request is sent again after that. Don't log in a second time then, and don't ask the player
-    // anything: the question would get in the way of the tutorial.
+    // If the connection is lost while the accounts are being linked, the game restarts and logs in on its
+    // own, and the request is sent again after that. Don't log in a second time then, and don't ask the
+    // player anything: the question would get in the way of the tutorial.
     const auto isWaiting = [this, start = _game.BeginStart()] { return _game.IsLastStart(start); };
     const auto logIn = [=, this](bool) {
         if (isWaiting()) _gameplay.gameActions.Start();

@@ -5,7 +5,6 @@
 #include "client/core/SeasonLookup.h"
 #include "framework/core/Bind.h"
 #include "game/actions/Gameplay.h"
-#include "game/model/Guilds.h"
 #include "game/model/Season.h"
 
 namespace client {

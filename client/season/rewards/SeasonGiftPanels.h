@@ -6,11 +6,11 @@
 #include "client/rewards/GiftPopup.h"
 #include "framework/core/Listens.h"
 #include "framework/ui/TextSetter.h"
+#include "game/model/Guilds.h"
 
 namespace game::model {
-class Guilds;
 class StaticSeason;
-}  // namespace game::model
+}
 
 /// The popups that show the player's and the guild's results and rewards at the end of a season.
 namespace client {
