@@ -1,11 +1,11 @@
 #include "client/banners/GuildBanner.h"
 
 #include "client/banners/GuildBannerRenderer.h"
+#include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/GuildPanelConfigs.h"
 #include "client/core/PanelsManager.h"
 #include "framework/core/Bind.h"
-#include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 
 namespace client {
@@ -81,13 +81,10 @@ bool GuildBanner::ShowPicture() {
 }
 
 void GuildBanner::RequestGuild() {
-    auto* const game = GameServices::Gameplay();
-    if (!game) return;
-    const auto ask = [this, game, id = _guildId](const game::ResultCallback& onAnswer) {
-        if (IsActiveAndEnabled() && id == _guildId && !FindGuild(id))
-            game->guildActions.GetGuildInfo(id, onAnswer);
+    const auto isNeeded = [this, id = _guildId] {
+        return IsActiveAndEnabled() && id == _guildId && !FindGuild(id);
     };
-    game->backgroundRequests.Add(framework::Bind(this, ask));
+    RequestGuildInBackground(_guildId, framework::Bind(this, isNeeded));
 }
 
 void GuildBanner::ShowDefault() {

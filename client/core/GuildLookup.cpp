@@ -2,6 +2,7 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
+#include "game/actions/Gameplay.h"
 #include "game/model/Guilds.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
@@ -40,6 +41,14 @@ std::string GuildNameOf(std::int64_t id) {
 
 std::string NameOf(const game::model::Guild* guild) {
     return guild ? ValueOf(guild->name).value_or("") : "";
+}
+
+void RequestGuildInBackground(std::int64_t id, std::function<bool()> isNeeded) {
+    auto* const game = GameServices::Gameplay();
+    if (!game) return;
+    game->backgroundRequests.Add([game, id, isNeeded = std::move(isNeeded)](const auto& onAnswer) {
+        if (isNeeded()) game->guildActions.GetGuildInfo(id, onAnswer);
+    });
 }
 
 }  // namespace client

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -23,5 +24,9 @@ bool AmIDeputy();
 /// Both return an empty string for an unknown guild.
 std::string GuildNameOf(std::int64_t id);
 std::string NameOf(const game::model::Guild* guild);
+
+/// Requests a guild without delaying the requests that the player is waiting for. `isNeeded` is called when
+/// the request is about to be sent, and can prevent it.
+void RequestGuildInBackground(std::int64_t id, std::function<bool()> isNeeded);
 
 }  // namespace client

@@ -1,10 +1,8 @@
 #include "client/season/rewards/SeasonGiftPanels.h"
 
-#include "client/core/GameServices.h"
 #include "client/core/GuildLookup.h"
 #include "client/core/SeasonLookup.h"
 #include "framework/core/Bind.h"
-#include "game/actions/Gameplay.h"
 #include "game/model/Season.h"
 
 namespace client {
@@ -45,13 +43,10 @@ void SeasonGuildGiftPanel::Setup(const GiftPopupConfig& config) {
     SeasonGiftPanel::Setup(config);
     StopListening(this);
     _guildId = Gift() ? ValueOf(Gift()->guildId) : 0;
-    auto* const game = GameServices::Gameplay();
-    if (ShowGuild() || !game) return;
+    if (ShowGuild()) return;
     Listen(this);
-    const auto ask = [this, game, id = _guildId](const game::ResultCallback& onAnswer) {
-        if (id == _guildId && !ShowGuild()) game->guildActions.GetGuildInfo(id, onAnswer);
-    };
-    game->backgroundRequests.Add(framework::Bind(this, ask));
+    const auto isNeeded = [this, id = _guildId] { return id == _guildId && !ShowGuild(); };
+    RequestGuildInBackground(_guildId, framework::Bind(this, isNeeded));
 }
 
 bool SeasonGuildGiftPanel::ShowGuild() {
