@@ -19,6 +19,15 @@ std::vector<std::string> SplitByNewLine(std::string_view text) {
     }
 }
 
+std::string Join(std::span<const std::string> texts, std::string_view separator) {
+    std::string all;
+    for (const std::string& text : texts) {
+        if (!all.empty()) all += separator;
+        all += text;
+    }
+    return all;
+}
+
 std::span<const std::uint8_t> GetBytes(std::string_view text) {
     return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
 }

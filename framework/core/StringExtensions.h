@@ -14,6 +14,8 @@ namespace framework::StringExtensions {
 /// Keeps empty lines, including the one after a trailing line break. Returns nothing for an empty text.
 std::vector<std::string> SplitByNewLine(std::string_view text);
 
+std::string Join(std::span<const std::string> texts, std::string_view separator);
+
 /// Returns a view of the text's bytes, without copying them.
 std::span<const std::uint8_t> GetBytes(std::string_view text);
 

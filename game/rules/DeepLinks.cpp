@@ -6,6 +6,7 @@
 #include "framework/core/FindService.h"
 #include "framework/core/ITutorialStatus.h"
 #include "framework/core/Logger.h"
+#include "framework/core/StringExtensions.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Root.h"
 
@@ -45,9 +46,7 @@ void DeepLinks::SendDeepLinks() {
 std::optional<std::string> DeepLinks::TakeLinksString() {
     if (_linksToSend.empty() || !_linksBeingSent.empty()) return std::nullopt;
     MoveAll(_linksToSend, _linksBeingSent);
-    std::string joined;
-    for (const std::string& link : _linksBeingSent) joined += (joined.empty() ? "" : ";") + link;
-    return joined;
+    return framework::StringExtensions::Join(_linksBeingSent, ";");
 }
 
 void DeepLinks::Clear() {

@@ -5,17 +5,12 @@
 #include "engine/core/Engine.h"
 #include "engine/render/Pixels.h"
 #include "framework/core/Format.h"
+#include "framework/core/StringExtensions.h"
 #include "framework/services/analytics/IAppTracking.h"
 #include "platform/http/IHttp.h"
 
 namespace framework {
 namespace {
-
-std::string Join(const std::vector<std::string>& texts) {
-    std::string all;
-    for (const std::string& text : texts) all += (all.empty() ? "" : ",") + text;
-    return all;
-}
 
 bool HaveChanged(const std::vector<std::string>& before, const std::vector<std::string>& now) {
     return before.size() != now.size() ||
@@ -71,7 +66,7 @@ void FacebookService::OnInitialized() {
                              IsInitialized()));
     if (const auto token = _network->CurrentToken())
         _logger->Info(SafeFormat("access token of user: {0} permissions: {1}", token->userId,
-                                 Join(token->permissions)));
+                                 StringExtensions::Join(token->permissions, ",")));
 }
 
 void FacebookService::LoginWithFriends(OnFinished onFinished) {
@@ -89,7 +84,7 @@ void FacebookService::Login(const std::vector<std::string>& permissions, OnFinis
         return onFinished(true);
     }
     _logger->Info(SafeFormat("calling login, tracking: {0} permissions: {1}", IsTrackingAuthorized(),
-                             Join(permissions)));
+                             StringExtensions::Join(permissions, ",")));
     if (_platform == Platform::Unknown) {
         _logger->Error("platform not implemented");
         return onFinished(false);
@@ -117,9 +112,10 @@ void FacebookService::OnLoginFinished(const platform::SocialResponse& response,
 }
 
 void FacebookService::LogProfile(const platform::SocialProfile& profile) const {
-    _logger->Info(SafeFormat(
-        "Limited login results\n\nname: {0}\nid: {1}\nemail: {2}\npic URL: {3}\nfriends: {4}", profile.name,
-        profile.userId, profile.email, profile.pictureAddress, Join(profile.friendIds)));
+    _logger->Info(
+        SafeFormat("Limited login results\n\nname: {0}\nid: {1}\nemail: {2}\npic URL: {3}\nfriends: {4}",
+                   profile.name, profile.userId, profile.email, profile.pictureAddress,
+                   StringExtensions::Join(profile.friendIds, ",")));
 }
 
 void FacebookService::LogOut() {

@@ -2,19 +2,11 @@
 
 #include "framework/core/Format.h"
 #include "framework/core/KnownSecrets.h"
+#include "framework/core/StringExtensions.h"
 #include "framework/services/store/Receipts.h"
 #include "framework/services/store/StoreSettings.h"
 
 namespace framework {
-namespace {
-
-std::string JoinIds(const std::vector<std::string>& ids) {
-    std::string all;
-    for (const std::string& id : ids) all += (all.empty() ? "" : ";") + id;
-    return all;
-}
-
-}  // namespace
 
 void Store::Create(ServiceLocator& services, IStoreDelegate& storeDelegate, IAnalyticsService* analytics) {
     services.AddService<IStoreClient>(std::make_shared<Store>(services, storeDelegate, analytics));
@@ -144,7 +136,8 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
     // record that is still in the file would stay there forever.
     _journal.Flush();
     _logger->Info(SafeFormat("transaction result:{0}\nconfirmed:{1}\nerror:{2}",
-                             engine::EnumName(status.Result()), JoinIds(products), JoinIds(refused)));
+                             engine::EnumName(status.Result()), StringExtensions::Join(products, ";"),
+                             StringExtensions::Join(refused, ";")));
 
     const bool isOfCurrentPurchase = IsOfCurrentPurchase(confirmed, refused, requestedTransactionId);
     switch (status.Result()) {
