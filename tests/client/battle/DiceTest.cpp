@@ -16,6 +16,27 @@ protected:
         PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = boss.value()});
         Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
     }
+    /// Leaves the battle during a roll, returns and rolls again, for a gift. Both results arrive later.
+    void ReturnAndRollAgain() {
+        server.OverrideResponse("logged/battle/move", {.delay = 1500ms, .times = 2});
+        NextRolls({{ATTACK, XP, ATTACK}, {GIFT, GIFT, GIFT}});
+        Roll();
+        AwaitRolls(1);
+        driver->Tap("BottomMenu/Home");
+        WaitFor(PanelType::Main);
+        EnterBattle();
+        Roll();
+    }
+    /// Rolls for a gift while the game still waits for energy that the server has already refilled.
+    void RollWithRefilledEnergy() {
+        ChangePlayer(R"({"player": {"en": 0}, "shop_promo": {"4": 1}})");
+        Until([] { return ValueOf(Player().energy) == 0; });
+        WaitSlowly(1);
+        // The game doesn't know about the next point of energy before the response.
+        server.With([](server::World& world) { world.Advance(305); });
+        NextRolls({{GIFT, GIFT, GIFT}});
+        Roll();
+    }
 };
 
 TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
@@ -155,49 +176,24 @@ TEST_F(DiceTest, RefusalInAnotherFightDoesNotStopDice) {
 }
 
 TEST_F(DiceTest, ShowBothResultsIfPlayerReturnsAndRollsAgain) {
-    server.OverrideResponse("logged/battle/move", {.delay = 1500ms, .times = 2});
-    NextRolls({{ATTACK, XP, ATTACK}, {GIFT, GIFT, GIFT}});
-    Roll();
-    AwaitRolls(1);
-    driver->Tap("BottomMenu/Home");
-    WaitFor(PanelType::Main);
-    EnterBattle();
-    Roll();
+    ReturnAndRollAgain();
     AwaitRolls(2);
     Until([] { return Shown(PanelType::GiftSend); });
 }
 
 TEST_F(DiceTest, GiftIsNotLostIfPlayerReturnsRollsAgainAndLeaves) {
-    server.OverrideResponse("logged/battle/move", {.delay = 1500ms, .times = 2});
-    NextRolls({{ATTACK, XP, ATTACK}, {GIFT, GIFT, GIFT}});
-    Roll();
-    AwaitRolls(1);
-    driver->Tap("BottomMenu/Home");
-    WaitFor(PanelType::Main);
-    EnterBattle();
-    Roll();
+    ReturnAndRollAgain();
     driver->Tap("BottomMenu/Home");
     Until([] { return Shown(PanelType::GiftSend); });
 }
 
 TEST_F(DiceTest, ShowResultIfServerHasRefilledEnergy) {
-    ChangePlayer(R"({"player": {"en": 0}, "shop_promo": {"4": 1}})");
-    Until([] { return ValueOf(Player().energy) == 0; });
-    WaitSlowly(1);
-    // The game doesn't know about the next point of energy before the response.
-    server.With([](server::World& world) { world.Advance(305); });
-    NextRolls({{GIFT, GIFT, GIFT}});
-    Roll();
+    RollWithRefilledEnergy();
     Until([] { return Shown(PanelType::GiftSend); });
 }
 
 TEST_F(DiceTest, GiftIsNotLostIfPlayerLeavesAfterServerHasRefilledEnergy) {
-    ChangePlayer(R"({"player": {"en": 0}, "shop_promo": {"4": 1}})");
-    Until([] { return ValueOf(Player().energy) == 0; });
-    WaitSlowly(1);
-    server.With([](server::World& world) { world.Advance(305); });
-    NextRolls({{GIFT, GIFT, GIFT}});
-    Roll();
+    RollWithRefilledEnergy();
     Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     WaitSlowly(0.5f);
     driver->Tap("BottomMenu/Home");
