@@ -1,6 +1,7 @@
 #include "tests/driver/Flaws.h"
 
 #include "engine/canvas/Label.h"
+#include "engine/canvas/ScrollRect.h"
 #include "engine/canvas/Selectable.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Node.h"
@@ -74,10 +75,23 @@ void CheckTexts(Node& root, std::vector<std::string>& flaws) {
     FindOverlaps(texts, flaws);
 }
 
+/// Returns how far the player can still scroll up the list that contains this node, in scene units.
+float RestOfList(const Node& node) {
+    for (const Node* above = node.Parent(); above; above = above->Parent()) {
+        const auto* const list = above->Get<ScrollRect>();
+        if (!list || !list->IsActiveAndEnabled() || !list->Vertical()) continue;
+        if (!list->Content() || !node.IsBelow(*list->Content())) continue;
+        const float end = list->Content()->WorldBounds().Min().y;
+        return std::max(0.0f, list->Viewport().WorldBounds().Min().y - end);
+    }
+    return 0;
+}
+
 void CheckTargets(Node& root, std::vector<std::string>& flaws) {
     const auto& display = Engine::Current().Get<Display>();
     const Rect safe = display.SafeArea();
-    const float unit = View::Main().toScreen.x.x;
+    const View view = View::Main();
+    const float unit = view.toScreen.x.x;
     const float least = TOUCH * unit - 0.5f;
     std::vector<Part> targets;
     for (const Selectable* target : FindActive<Selectable>(root)) {
@@ -86,7 +100,11 @@ void CheckTargets(Node& root, std::vector<std::string>& flaws) {
         const Rect visible = VisiblePart(node, node.WorldBounds());
         const Vec2 size = node.Rect().size * unit;
         if (size.x < least || size.y < least) flaws.push_back(node.Path() + " is too small for a finger");
-        const Rect reachable = visible.Intersection(safe);
+        // A row may be under the gesture bar if the player can scroll it above the bar.
+        const float lowest = view.ToScreen(node.WorldBounds().Min() + Vec2{0, RestOfList(node)}).y;
+        const bool isInView = lowest >= safe.Min().y - TOLERANCE;
+        const Rect reachable =
+            visible.Intersection(isInView ? Rect::FromMinMax({safe.Min().x, 0}, safe.Max()) : safe);
         if (reachable.size.x < visible.size.x - TOLERANCE || reachable.size.y < visible.size.y - TOLERANCE)
             flaws.push_back(node.Path() + " extends beyond the safe area");
         targets.push_back({&node, visible});
