@@ -8,7 +8,7 @@ namespace framework {
 
 void RecycledSlots::Describe(engine::Descriptor<RecycledSlots>& d) {
     d.RequiredFields<&RecycledSlots::_scrollRect, &RecycledSlots::_slotTemplate>();
-    d.Fields<&RecycledSlots::_spacing, &RecycledSlots::_roomAbove>();
+    d.Fields<&RecycledSlots::_spacing, &RecycledSlots::_roomAbove, &RecycledSlots::_roomBelow>();
 }
 
 void RecycledSlots::ScrollTo(int index) {
@@ -41,7 +41,7 @@ float RecycledSlots::PositionFor(int element) const {
 void RecycledSlots::Rebuild(int count) {
     _count = std::max(0, count);
     engine::Node& content = *_scrollRect->Content();
-    content.SetSizeDelta({content.SizeDelta().x, TopOf(_count)});
+    content.SetSizeDelta({content.SizeDelta().x, TopOf(_count) + _roomBelow});
     _showSlots(true);
 }
 

@@ -68,6 +68,8 @@ private:
     float _spacing = 0;
     /// The space before the first element.
     float _roomAbove = 0;
+    /// The space after the last element.
+    float _roomBelow = 0;
 
     SlotsInternal _internal;
     std::function<void(bool refreshesAll)> _showSlots;
