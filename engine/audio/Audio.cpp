@@ -68,21 +68,13 @@ std::shared_ptr<AudioEventDescription> Audio::GetEvent(const std::string& name) 
 
 std::shared_ptr<AudioPlayback> Audio::Play(AudioEventDescription& description) {
     const AudioEvent& event = *description.event;
-    const int choice = ChooseSound(description);
-    const auto sound = choice < 0 ? nullptr : event.sounds[static_cast<std::size_t>(choice)];
-    if (!sound) throw AudioError("event has no sound: " + description.name);
-
     auto playback = std::make_shared<AudioPlayback>();
     playback->_event = description.event;
     playback->_startFrame = _engine.GetClock().Frame();
     playback->_fade = event.fadeIn > 0 ? 0 : 1;
     std::uniform_real_distribution<float> variation(-event.pitchVariation, event.pitchVariation);
     playback->_pitch = event.pitch * (1 + variation(_random));
-    playback->_voice =
-        std::make_shared<Voice>(SoundsFrom(event, static_cast<std::size_t>(choice)), event.loops);
-    playback->_seconds = sound->Seconds();
-    UpdateVoice(*playback);
-    playback->_voice->level = playback->_voice->volume;
+    if (!ResumeVoice(*playback, description)) CreateVoice(*playback, description);
 
     _mixer.Add(playback->_voice);
     _playbacks.push_back(playback);
@@ -125,6 +117,33 @@ AudioResult Audio::SetParameter(int id, float value) {
 float Audio::ValueOf(std::string_view parameter) const {
     const auto description = FindParameter(parameter);
     return description ? _parameters[static_cast<std::size_t>(description->id)].data.value : 0;
+}
+
+void Audio::CreateVoice(AudioPlayback& playback, AudioEventDescription& description) {
+    const AudioEvent& event = *description.event;
+    const int choice = ChooseSound(description);
+    const auto sound = choice < 0 ? nullptr : event.sounds[static_cast<std::size_t>(choice)];
+    if (!sound) throw AudioError("event has no sound: " + description.name);
+    playback._voice =
+        std::make_shared<Voice>(SoundsFrom(event, static_cast<std::size_t>(choice)), event.loops);
+    playback._seconds = sound->Seconds();
+    UpdateVoice(playback);
+    playback._voice->level = playback._voice->volume;
+    if (event.loops && event.resumes && event.choice.empty()) description.loop = playback._voice;
+}
+
+bool Audio::ResumeVoice(AudioPlayback& playback, const AudioEventDescription& description) {
+    if (!description.loop) return false;
+    const auto last = std::ranges::find(_playbacks, description.loop, &AudioPlayback::_voice);
+    if (last != _playbacks.end()) {
+        if ((*last)->_isPlaying) return false;
+        // Fade in from the volume that the fade-out has reached.
+        playback._fade = (*last)->_fade;
+        _playbacks.erase(last);
+    }
+    playback._voice = description.loop;
+    UpdateVoice(playback);
+    return true;
 }
 
 void Audio::SetPaused(bool isPaused) {

@@ -46,6 +46,8 @@ struct AudioEventDescription {
     std::string name;
     std::shared_ptr<const AudioEvent> event;
     int lastSound = -1;
+    /// Keeps the position of a loop that `resumes`.
+    std::shared_ptr<Voice> loop = nullptr;
 };
 
 /// One playback of an event. Its progress follows the engine's clock, even if there is no sound device.
@@ -101,6 +103,11 @@ private:
         float target = 0;
     };
 
+    /// Gives the playback a new voice. Throws an AudioError if the event has no sound.
+    void CreateVoice(AudioPlayback& playback, AudioEventDescription& description);
+    /// Lets the playback continue the event's last loop. Returns false if that is still playing, or if there
+    /// is none.
+    bool ResumeVoice(AudioPlayback& playback, const AudioEventDescription& description);
     void SetPaused(bool isPaused);
     void Step();
     void Step(AudioPlayback& playback, float seconds);

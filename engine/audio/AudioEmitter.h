@@ -34,8 +34,9 @@ public:
     /// Makes the next `Play` look up the event again.
     void ResetDescription() { _description.reset(); }
 
-    /// Starts the event. If it is still playing, a loop starts again, and any other sound continues alongside
-    /// the new one. Throws an AudioError if the event doesn't exist or has no sound.
+    /// Starts the event. If it is still playing, a loop starts again (one that `resumes` just continues), and
+    /// any other sound continues alongside the new one. Throws an AudioError if the event doesn't exist or
+    /// has no sound.
     void Play();
     void Stop();
     bool IsPlaying() const;

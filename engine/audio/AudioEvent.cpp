@@ -16,6 +16,7 @@ void AudioEvent::Describe(Descriptor<AudioEvent>& d) {
     d.Field("pitch", &AudioEvent::pitch);
     d.Field("pitchVariation", &AudioEvent::pitchVariation);
     d.Field("loops", &AudioEvent::loops);
+    d.Field("resumes", &AudioEvent::resumes);
     d.Field("fadeIn", &AudioEvent::fadeIn);
     d.Field("fadeOut", &AudioEvent::fadeOut);
     d.Field("controls", &AudioEvent::controls);

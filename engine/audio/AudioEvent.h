@@ -37,6 +37,9 @@ struct AudioEvent {
     /// The pitch varies at random by up to this fraction, up or down.
     float pitchVariation = 0;
     bool loops = false;
+    /// Whether a loop continues where it was last stopped instead of starting from the beginning. Has no
+    /// effect if a parameter chooses the sound.
+    bool resumes = false;
     float fadeIn = 0;
     float fadeOut = 0;
     std::vector<AudioControl> controls;

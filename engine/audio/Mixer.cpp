@@ -43,7 +43,10 @@ void MixVoice(Voice& voice, std::span<float> output) {
 
 void Mixer::Add(std::shared_ptr<Voice> voice) {
     const std::lock_guard lock(_mutex);
-    _voices.push_back(std::move(voice));
+    voice->isEnding = false;
+    voice->isDone = false;
+    // An ended voice stays in the list until the next `Clean`.
+    if (std::ranges::find(_voices, voice) == _voices.end()) _voices.push_back(std::move(voice));
 }
 
 void Mixer::Clean() {

@@ -33,6 +33,7 @@ struct Voice {
 /// Mixes all voices for the audio device.
 class Mixer {
 public:
+    /// Plays the voice. If it has ended before, it continues where it was.
     void Add(std::shared_ptr<Voice> voice);
     /// Frees the voices that are done.
     void Clean();

@@ -18,8 +18,8 @@
 namespace engine {
 namespace {
 
-/// Returns a mono WAV file with a constant level.
-std::string MakeWav(double seconds, int level, std::uint32_t rate = Sound::RATE) {
+/// Returns a mono WAV file. Its level is constant, or rises steadily by `rise`.
+std::string MakeWav(double seconds, int level, std::uint32_t rate = Sound::RATE, std::uint32_t rise = 0) {
     const auto count = static_cast<std::uint32_t>(seconds * rate);
     std::string bytes;
     const auto put = [&](std::uint32_t value, int size) {
@@ -33,7 +33,7 @@ std::string MakeWav(double seconds, int level, std::uint32_t rate = Sound::RATE)
         put(value, size);
     bytes += "data";
     put(count * 2, 4);
-    for (std::uint32_t i = 0; i < count; ++i) put(static_cast<std::uint32_t>(level), 2);
+    for (std::uint32_t i = 0; i < count; ++i) put(static_cast<std::uint32_t>(level) + rise * i / count, 2);
     return bytes;
 }
 
@@ -170,12 +170,21 @@ protected:
     void Listen() { _reader = open(_pipe.c_str(), O_RDONLY | O_NONBLOCK); }
     void StopListening() { close(_reader); }
 
+    float HearNext() {
+        float sample = 0;
+        while (read(_reader, &sample, sizeof sample) != sizeof sample) std::this_thread::yield();
+        return sample;
+    }
     /// Returns the next sample that isn't silent.
     float Hear() {
         float sample = 0;
-        while (read(_reader, &sample, sizeof sample) != sizeof sample || sample == 0)
-            std::this_thread::yield();
+        while (sample == 0) sample = HearNext();
         return sample;
+    }
+    /// Returns the last sample of the next `seconds`.
+    float HearFor(double seconds) {
+        for (int i = static_cast<int>(seconds * 2 * Sound::RATE); i > 1; --i) HearNext();
+        return HearNext();
     }
 
     void StepUntilDriverIs(std::string_view driver) {
@@ -213,6 +222,76 @@ TEST_F(SlowDeviceTest, SoundsThatEndWhileTheDeviceOpensAreNotPlayedLater) {
     }
     Listen();
     EXPECT_NEAR(Hear(), 8000 / 32768.0, 1e-3) << "only the first loop is still playing";
+    StopListening();
+}
+
+/// Plays a sound that gets louder and louder, so that its level tells the position.
+class LoopTest : public SlowDeviceTest {
+protected:
+    LoopTest() {
+        RegisterAudio(types);
+        Write("sound.wav", MakeWav(4, 4000, Sound::RATE, 16000));
+    }
+    static float LevelAt(double seconds) { return static_cast<float>((4000 + 4000 * seconds) / 32768); }
+    void StopAndWaitForSilence(AudioPlayback& playback) {
+        playback.Stop();
+        engine.Step();
+        engine.Step();
+        while (HearNext() != 0) {
+        }
+    }
+};
+
+TEST_F(LoopTest, OnlyLoopsThatResumeContinueWhereTheyWereStopped) {
+    Write("audio/mix.json", R"({"asset": "AudioMix", "parameters": [{"name": "danger"}]})");
+    Audio audio(engine, *resources, folder, false);
+    struct Case {
+        std::string name;
+        std::string fields;
+        bool continues;
+    };
+    for (const auto& [name, fields, continues] :
+         {Case{"music", R"("loops": true, "resumes": true)", true},
+          {"loop", R"("loops": true)", false},
+          {"chosen", R"("loops": true, "resumes": true, "choice": "danger")", false},
+          {"once", R"("resumes": true)", false}}) {
+        SCOPED_TRACE(name);
+        Write("audio/" + name + ".json", R"({"asset": "AudioEvent", "sounds": ["sound"], )" + fields + "}");
+        const auto event = audio.GetEvent(name);
+        const auto first = audio.Play(*event);
+        Hear();
+        EXPECT_NEAR(HearFor(0.5), LevelAt(0.5), 2e-3);
+        StopAndWaitForSilence(*first);
+
+        const auto second = audio.Play(*event);
+        Hear();
+        const float level = HearFor(0.2);
+        if (continues)
+            EXPECT_GT(level, LevelAt(0.69));
+        else
+            EXPECT_NEAR(level, LevelAt(0.2), 2e-3);
+        StopAndWaitForSilence(*second);
+    }
+    StopListening();
+}
+
+TEST_F(LoopTest, ResumingDuringTheFadeOutContinuesTheSameSound) {
+    Write("audio/music.json",
+          R"({"asset": "AudioEvent", "sounds": ["sound"], "loops": true, "resumes": true, "fadeOut": 1})");
+    Audio audio(engine, *resources, folder, false);
+    const auto first = audio.Play(*audio.GetEvent("music"));
+    Hear();
+    HearFor(0.2);
+    engine.Step();
+    first->Stop();
+    time.Advance(0.5);
+    engine.Step();
+    const auto second = audio.Play(*audio.GetEvent("music"));
+    first->Stop();
+    engine.Step();
+    engine.Step();
+    EXPECT_NEAR(HearFor(0.5), LevelAt(0.7), 2e-3);
+    EXPECT_TRUE(second->IsPlaying());
     StopListening();
 }
 
