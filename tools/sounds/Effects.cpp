@@ -81,8 +81,9 @@ Track DiceLand(unsigned seed) {
 
 Track Coin(unsigned seed) {
     Track track(0.55);
-    const double frequency = 2050 + 190 * seed;
-    // Partials that aren't multiples of the lowest one make it sound like metal.
+    const double frequency = Pitch(88 + 5 * seed);
+    // Partials that aren't multiples of the lowest one make it sound like metal. Above A and D, these are
+    // close to other notes of the music's keys.
     constexpr std::array PARTIALS{1.0, 1.52, 2.41, 3.17};
     for (const double start : {0.0, 0.06})
         for (const double partial : PARTIALS)
@@ -90,6 +91,13 @@ Track Coin(unsigned seed) {
                 return (start > 0 ? 1 : 0.6) / partial * std::sin(TURN * frequency * partial * t) *
                        std::exp(-t * partial / 0.13);
             });
+    return track;
+}
+
+/// Something has been added to a counter.
+Track Gain(double key) {
+    Track track(0.3);
+    track.Add(0, 0.3, 0, Bell(Pitch(key), 0.07, 0.2));
     return track;
 }
 
@@ -357,6 +365,11 @@ std::vector<SoundFile> Effects() {
             {"dice_land_3.wav", [] { return DiceLand(3); }},
             {"coin_1.wav", [] { return Coin(1); }, 0.5},
             {"coin_2.wav", [] { return Coin(2); }, 0.5},
+            {"gain_1.wav", [] { return Gain(89); }, 0.5},
+            {"gain_2.wav", [] { return Gain(93); }, 0.5},
+            {"gain_3.wav", [] { return Gain(96); }, 0.5},
+            {"gain_4.wav", [] { return Gain(98); }, 0.5},
+            {"gain_5.wav", [] { return Gain(101); }, 0.5},
             {"error.wav", Error, 0.6},
             {"whoosh.wav", Whoosh, 0.5},
             {"swing.wav", Swing, 0.5},
