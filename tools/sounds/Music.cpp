@@ -141,7 +141,7 @@ Track Battle() {
     constexpr Player LUTE{Lute, 0.36, 0.4, 1, 0.9};
     constexpr Player HORN{Horn, 0.17, 0.1, 0.9};
     constexpr Player VIOLS{Viols, 0.09, -0.2, 1};
-    constexpr Player KRUMMHORN{Krummhorn, 0.2, 0.2, 0.5};
+    constexpr Player KRUMMHORN{Krummhorn, 0.34, 0.2, 0.6};
     constexpr Player RECORDER{Recorder, 0.15, -0.3, 0.7};
     constexpr Player DRUM{Drum, 0.32, -0.1, 1, 0.7};
     constexpr Player RIM{Rim, 0.13, 0.25, 1, 0.2};
@@ -258,8 +258,8 @@ Track Boss() {
     constexpr Player HORN{Horn, 0.22, -0.15, 0.85};
     constexpr Player CHOIR{Choir, 0.13, 0.1, 1};
     constexpr Player VIOLS{Viols, 0.12, 0, 1};
-    constexpr Player TIPTOES{Pizzicato, 0.42, 0.3, 1, 0.7};
-    constexpr Player LUTE{Lute, 0.3, 0.1, 1, 1.2};
+    constexpr Player TIPTOES{Pizzicato, 0.6, 0.3, 1, 0.7};
+    constexpr Player LUTE{Lute, 0.6, 0.1, 1, 1.2};
     constexpr Player RECORDER{Recorder, 0.13, -0.3, 0.7};
     constexpr Player KRUMMHORN{Krummhorn, 0.11, -0.3, 0.45};
     constexpr Player DRUM{Drum, 0.34, 0, 1, 1.1};
