@@ -103,8 +103,8 @@ Track Gain(double key) {
 
 Track Error() {
     Track track(0.42);
-    track.Add(0, 0.2, 0, Bell(Pitch(58), 0.08, 0.5));
-    track.Add(0.13, 0.29, 0, Bell(Pitch(54), 0.1, 0.5));
+    track.Add(0, 0.2, 0, Bell(Pitch(70), 0.08, 0.5));
+    track.Add(0.13, 0.29, 0, Bell(Pitch(66), 0.1, 0.5));
     return track;
 }
 
@@ -271,7 +271,11 @@ Track ChestFall() {
         Noise(
             53, [](double t) { return 2600 - 4800 * t; }, 0.9, [](double t) { return 0.5 * t / LANDING; }));
     for (const auto& [start, volume] : {std::pair{LANDING, 1.0}, {LANDING + 0.3, 0.35}}) {
-        track.Add(start, 0.5, 0, [=, drum = Drum(0.8, 0, 5)](double t) { return volume * drum(t); });
+        track.Add(start, 0.5, 0, [=, drum = Drum(0.8, 0, 5)](double t) {
+            double wood = 0;
+            for (const double frequency : {230.0, 370.0, 560.0}) wood += std::sin(TURN * frequency * t);
+            return volume * std::tanh(1.8 * (drum(t) + 0.6 * wood * std::exp(-t / 0.06)));
+        });
         Knock(track, start, 330, volume, 0, 41);
     }
     // The contents of the chest jingle.
