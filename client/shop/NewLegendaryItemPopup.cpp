@@ -23,13 +23,18 @@ void NewLegendaryItemPopup::Setup(std::vector<std::uint64_t> items, std::functio
     _onFinish = std::move(onFinish);
     _index = 0;
     _nextButtonSwitch->SetState(0);
+    _sound->Play();
     Present();
 }
 
 void NewLegendaryItemPopup::ShowNext() {
     _nextButtonSwitch->SetState(0);
     if (_index < _items.size()) ++_index;
-    if (_index < _items.size()) return _animator->SetTrigger(NEXT);
+    if (_index < _items.size()) {
+        // The sound starts before the item is presented, because its climax is at the burst of light.
+        _sound->Play();
+        return _animator->SetTrigger(NEXT);
+    }
     _animator->SetTrigger(END);
     if (const auto onFinish = std::exchange(_onFinish, nullptr)) onFinish();
 }
@@ -38,7 +43,6 @@ void NewLegendaryItemPopup::Present() {
     if (_index >= _items.size()) return;
     const game::model::SkinItemConfig item(_items[_index], 1);
     if (!FindSkin(&item)) return ShowNext();
-    _sound->Play();
     _skin->Setup(&item);
 }
 

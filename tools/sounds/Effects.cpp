@@ -317,14 +317,18 @@ Track ChestOpen(int notes) {
     return track;
 }
 
-/// A choir and bells for a legendary item.
+/// A choir swells until the light around a legendary item bursts. Then bells ring.
 Track Legendary() {
+    constexpr double BURST = 0.8;
     Track track(3);
     for (const int key : {53, 60, 65, 69})
-        track.Add(0, 2.2, 0, Choir(Pitch(key), 2, static_cast<unsigned>(key)));
+        track.Add(0, 2.6, 0, [choir = Choir(Pitch(key), 2.4, static_cast<unsigned>(key))](double t) {
+            return (0.15 + 0.85 * std::pow(std::min(t / BURST, 1.0), 3)) * choir(t);
+        });
+    track.Add(BURST, 0.9, 0, Drum(1.2, 0, 3));
     for (int i = 0; i < 9; ++i)
         track.Add(
-            0.3 + 0.09 * i, 1.2, 0.6 - i % 4 * 0.4,
+            BURST + 0.09 * i, 1.2, 0.6 - i % 4 * 0.4,
             [bell = Bell(Pitch(77 + std::array{0, 4, 7, 12}[static_cast<std::size_t>(i % 4)] + i / 4 * 12),
                          0.3, 0.2)](double t) { return 0.4 * bell(t); });
     return track;
