@@ -25,6 +25,11 @@ void SetTimeScale(float scale) {
     engine::Engine::Current().GetClock().SetTimeScale(scale);
 }
 
+void ShowDialogueButton(bool isShown) {
+    if (auto* const bubble = GameServices::GetService<GuildMasterMessageAnimation>())
+        bubble->ShowDialogueButton(isShown);
+}
+
 }  // namespace
 
 TrainingPanel* ShownPanel() {
@@ -97,7 +102,10 @@ Step BumpPlayButton() {
 }
 
 Step BumpDices() {
-    return WithPanel({.name = "bump dices", .blockInput = true, .sendToBI = true},
+    return WithPanel({.name = "bump dices",
+                      .blockInput = true,
+                      .sendToBI = true,
+                      .onFinish = [] { ShowDialogueButton(true); }},
                      [](TrainingPanel& panel) { panel.BumpDices(3, Hold()); });
 }
 
@@ -172,6 +180,8 @@ Step DicePause::Explain(const char* name, const char* tag, AvatarEmotion emotion
         *isOver = false;
         const auto explain = [release = Hold(), tag, emotion] {
             ShowMessage(tag, emotion);
+            // The player can't continue before `BumpDices` has pointed out the dice.
+            ShowDialogueButton(false);
             if (TrainingPanel* const shown = ShownPanel()) shown->ChangeDarkVisible(true);
             StepScript::CoverAll(0.55f);
             SetTimeScale(0);

@@ -36,6 +36,8 @@ public:
     void Show(const GuildMasterMessageConfig& config);
     void Disable();
     void ChangeEmotion(AvatarEmotion emotion);
+    /// Shows or hides the button that continues, with its invitation to tap.
+    void ShowDialogueButton(bool isShown) { _dialogueButtonSwitch->SetState(isShown); }
 
     void OnEvent(const framework::LocalizationChangedEvent&) override { ShowText(); }
     void OnEvent(const game::model::TutorialStoppedEventData&) override { Disable(); }

@@ -13,6 +13,19 @@ protected:
     }
 };
 
+TEST_F(TrainingStepsTest, FirstTapAfterTheInvitationContinues) {
+    ComeBack(15);
+    // The first message, one that explains the dice while the game is paused, and the one after it.
+    for (const auto& [step, place] :
+         {std::pair(16, "Bubble/Text"), {21, "Next/Bubble/Arrow"}, {23, "Bubble/Text"}}) {
+        PlayUntil(step);
+        Until([this] { return driver->Sees("Next/Bubble/Hint"); });
+        const int before = Step();
+        driver->TapAt(engine::MiddleOnScreen(driver->Find(place)));
+        EXPECT_EQ(Step(), before + 1) << place;
+    }
+}
+
 TEST_F(TrainingStepsTest, TapsDuringARollDoNotAdvanceTheTutorial) {
     ComeBack(15);
     PlayUntil(26);

@@ -198,8 +198,9 @@ TEST_F(TrainingTest, GuildMasterExplainsWhileTheGameIsPaused) {
     AdvanceBoth(1.5f);
     EXPECT_FALSE(driver->Sees("Bubble/Text")) << "the guild master runs in first";
     AdvanceBoth(0.5f);
-    EXPECT_TRUE(driver->Sees("Next/Arrow"));
+    EXPECT_TRUE(driver->Sees("Bubble/Text"));
     AdvanceBoth(0.3f);
+    EXPECT_TRUE(driver->Sees("Next/Bubble/Arrow"));
     const auto size = driver->Find("Says/Bubble").WorldBounds().size;
     master.Show({.tag = "TUTORIAL_4_2", .showDialogueButton = true});
     driver->Step();
