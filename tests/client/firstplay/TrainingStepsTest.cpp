@@ -17,7 +17,7 @@ TEST_F(TrainingStepsTest, FirstTapAfterTheInvitationContinues) {
     ComeBack(15);
     // The first message, one that explains the dice while the game is paused, and the one after it.
     for (const auto& [step, place] :
-         {std::pair(16, "Bubble/Text"), {21, "Next/Bubble/Arrow"}, {23, "Bubble/Text"}}) {
+         {std::pair(16, "Bubble/Text"), {21, "Next/Bubble/Arrow"}, {23, "Play/Roll"}}) {
         PlayUntil(step);
         Until([this] { return driver->Sees("Next/Bubble/Hint"); });
         const int before = Step();
