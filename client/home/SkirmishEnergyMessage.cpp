@@ -1,6 +1,8 @@
 #include "client/home/SkirmishEnergyMessage.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/HeldValues.h"
+#include "engine/render/View.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Root.h"
@@ -12,14 +14,20 @@ using game::model::Root;
 namespace {
 
 constexpr const char* KEY = "skirmish_energy";
+/// How high the guild master holds the energy, above the feet.
+constexpr float HANDS_HEIGHT = 130;
 
 bool CanBeClaimed() {
     return GameServices::Data(&Root::player, &game::model::Player::energySkirmishCanBeClaimed) > 0;
 }
 
-void ClaimEnergy() {
+/// Claims the energy, which then flies from the guild master to its counter.
+void ClaimEnergy(const HomeMessages& messages) {
     if (!GuildBattle::Find().IsOn() || !CanBeClaimed()) return;
-    if (auto* const game = GameServices::Gameplay()) game->battleActions.ClaimSkirmishEnergy();
+    const engine::Vec3 hands = messages.GuildMasterPosition() + engine::Vec3{0, HANDS_HEIGHT, 0};
+    const engine::Vec2 start = engine::View::Main().ToScreen(hands);
+    if (auto* const game = GameServices::Gameplay())
+        game->battleActions.ClaimSkirmishEnergy(HeldValues::FlyInIfGiven(start));
 }
 
 }  // namespace
@@ -44,7 +52,7 @@ void SkirmishEnergyMessage::Show(const GuildBattle& battle) {
     config.rewardType = HomeMessageReward::Energy;
     config.rewardAmount = GameServices::Data(&Root::setup, &game::model::Setup::skirmishEnergy);
     config.disableOnButton = true;
-    config.onButtonClicked = ClaimEnergy;
+    config.onButtonClicked = [this] { ClaimEnergy(*_homeMessage); };
     _homeMessage->AddOrUpdate(KEY, std::make_shared<HomeMessageConfig>(std::move(config)));
 }
 

@@ -197,10 +197,10 @@ void BattleActions::ListenToBattleAllLines(std::int64_t battleId) {
     _game.BattleDataHandler().ListenToBattleAllLines(battleId);
 }
 
-void BattleActions::ClaimSkirmishEnergy() {
+void BattleActions::ClaimSkirmishEnergy(ResultCallback onFinish) {
     const auto& player = Data().player;
     if (player && player->energySkirmishCanBeClaimed) player->energySkirmishCanBeClaimed->Update(0);
-    Send(Requests::ClaimSkirmishEnergyMessage());
+    Send(Requests::ClaimSkirmishEnergyMessage(), _gameplay.With(&model::Root::player, std::move(onFinish)));
 }
 
 }  // namespace game

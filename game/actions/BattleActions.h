@@ -50,7 +50,7 @@ public:
     void ListenToBattle(std::int64_t battleId, std::int32_t lineIndex);
     void ListenToBattleAllLines(std::int64_t battleId);
 
-    void ClaimSkirmishEnergy();
+    void ClaimSkirmishEnergy(ResultCallback onFinish);
 
 private:
     struct SentRoll {

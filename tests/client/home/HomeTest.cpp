@@ -55,6 +55,20 @@ TEST_F(HomeTest, ButtonsOpenTheBattleAndItsOpenLine) {
     UntilSeen("Dice/Roll");
 }
 
+TEST_F(HomeTest, BattleEnergyFliesToItsCounterOnceItIsGiven) {
+    UntilSeen("Claim/Take");
+    const auto flyingIcons = [this] { return driver->Find("Flights/Energy").ChildCount(); };
+    server.OverrideResponse("logged/battle/claimskirmishenergy", {.isHeld = true});
+    driver->Wait(0.5f);
+    driver->Tap("Claim/Take");
+    driver->Wait(2);
+    EXPECT_EQ(flyingIcons(), 0);
+    server.RespondNormally();
+    Until([&] { return flyingIcons() > 0; });
+    EXPECT_TRUE(driver->Sees("74/100")) << "the counter waits for the icons";
+    UntilSeen("94/100");
+}
+
 TEST_F(HomeTest, NextBattleIsAnnouncedWhenNoneIsRunning) {
     UntilSeen("Claim/Take");
     Happen("battleend");
