@@ -357,6 +357,11 @@ TEST(Mixer, LoopsPausesAndEndsWithoutClicks) {
     EXPECT_LT(greatestStep(), 0.002f);
     EXPECT_NEAR(output.back(), 0, 1e-3f);
     EXPECT_TRUE(voice->isDone);
+
+    // As if the voice had been stopped while no device was open, before it could fade out.
+    voice->level = 1;
+    mixer.Add(voice);
+    EXPECT_LT(greatestStep(), 0.002f) << "a resumed voice starts from silence";
 }
 
 TEST(SoundReader, LoopSwitchesRecordingsWithoutClicks) {
