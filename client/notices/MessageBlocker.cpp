@@ -1,12 +1,13 @@
 #include "client/notices/MessageBlocker.h"
 
+#include "client/core/PanelsManager.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
 
 namespace client {
 
 void MessageBlocker::Describe(engine::Descriptor<MessageBlocker>& d) {
-    d.RequiredFields<&MessageBlocker::_blocker>();
+    d.RequiredFields<&MessageBlocker::_blocker, &MessageBlocker::_waiting>();
     d.Methods<&MessageBlocker::OnTapped>();
 }
 
@@ -26,6 +27,8 @@ void MessageBlocker::OnEvent(const game::model::MessageEventData& event) {
 
 void MessageBlocker::Update() {
     if (!_isBlocking) _blocker->SetState(0);
+    // Don't cover the loading screen, which shows the progress itself.
+    _waiting->SetActive(!PanelsManager::GetShowedPanel<GamePanel>(PanelType::Loading));
 }
 
 }  // namespace client

@@ -23,6 +23,7 @@ private:
     void Update() override;
 
     engine::Ref<framework::MultiSwitch> _blocker;
+    engine::Ref<engine::Node> _waiting;
     /// The reason given with the last event, for the log.
     std::string _reason;
     bool _isBlocking = false;
