@@ -130,6 +130,17 @@ TEST_F(FirstStartTest, ReopenedSignInScreenWaitsForThePlayer) {
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
 }
 
+TEST_F(FirstStartTest, NoWaitingSignCoversTheLoadingScreen) {
+    Start();
+    AcceptPrivacyPolicy();
+    server.OverrideResponse("unlogged/createplayer", {.isHeld = true});
+    driver->Tap("Content/Guest");
+    Until([this] { return IsTouchBlocked(); });
+    driver->Wait(1.5f);
+    EXPECT_TRUE(IsTouchBlocked());
+    EXPECT_FALSE(driver->Sees("MessageBlocker/Area/Waiting"));
+}
+
 TEST_F(FirstStartTest, SignInLoadsThePlayerOfALinkedAccount) {
     constexpr std::int64_t MIRA = 1002;
     // The sign-in's own window pauses the game, which then starts again.
