@@ -26,6 +26,18 @@ TEST_F(TrainingStepsTest, FirstTapAfterTheInvitationContinues) {
     }
 }
 
+TEST_F(TrainingStepsTest, QuickTapsOnRollContinueTheMessagesAndThenRoll) {
+    ComeBack(15);
+    // The taps begin while the critical attack still covers the button.
+    PlayUntil(40);
+    const engine::Vec2 place = engine::MiddleOnScreen(driver->Find("Play/Roll"));
+    for (int taps = 0; taps < 50 && Step() < 46; ++taps) {
+        driver->TapAt(place);
+        driver->Wait(0.15f);
+    }
+    EXPECT_EQ(Step(), 46);
+}
+
 TEST_F(TrainingStepsTest, TapsDuringARollDoNotAdvanceTheTutorial) {
     ComeBack(15);
     PlayUntil(26);
