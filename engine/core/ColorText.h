@@ -8,7 +8,7 @@
 namespace engine {
 
 /// Parses a colour of the form "#RRGGBB", which is opaque, or "#RRGGBBAA". Returns nothing for any other
-/// text.
+/// string.
 std::optional<Color> ParseColor(std::string_view text);
 
 }  // namespace engine

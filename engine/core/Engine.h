@@ -58,7 +58,7 @@ public:
     void Run();
     void SetTargetFrameRate(int framesPerSecond) { _targetFrameRate = framesPerSecond; }
 
-    /// Calls `step` in this phase of every frame, after the steps that were added before it. An exception is
+    /// Calls `step` in this phase of every frame, after the steps that were added earlier. An exception is
     /// logged and ends only that step.
     void AddStep(Phase phase, std::function<void()> step);
     /// Runs `action` on the main thread at the beginning of the next frame. Can be called on any thread.

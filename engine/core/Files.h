@@ -11,8 +11,8 @@ namespace engine {
 std::optional<std::string> ReadFile(const std::filesystem::path& path, std::string* error = nullptr);
 
 struct WriteOptions {
-    /// The folder for the temporary file, on the same disk as the final file. If empty, the final file's
-    /// folder is used.
+    /// The folder for the temporary file, which must be on the same disk as the final file. If empty, the
+    /// final file's folder is used.
     std::filesystem::path unfinishedFolder;
     /// Whether to wait until the data is physically on the disk, which can take longer than a frame.
     bool isSynced = false;

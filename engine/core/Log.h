@@ -22,7 +22,7 @@ struct Message {
     /// The path of the object concerned, if any. For an exception, this begins with what was being done.
     /// Separate from `text`, so that the same error has the same text for every object.
     std::string context;
-    /// Where the message was logged or, if an exception has recorded it, where that exception was thrown.
+    /// Where the message was logged. For an exception that has recorded its call stack, where it was thrown.
     /// Only set for warnings and worse.
     CallStack stack;
 };

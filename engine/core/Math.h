@@ -56,8 +56,8 @@ struct Vec3 {
     constexpr bool operator==(const Vec3&) const = default;
 };
 
-/// An axis-aligned rectangle, given by its size and the corner with the smallest x and y. That is the
-/// lower-left one where y points up.
+/// An axis-aligned rectangle, given by its size and the corner with the smallest x and y. Where y points up,
+/// this is the lower-left corner.
 struct Rect {
     Vec2 position;
     Vec2 size;

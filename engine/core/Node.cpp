@@ -123,7 +123,8 @@ void Node::KeepAcrossScenes() {
 
 void Node::Watch() {
     _isWatched = true;
-    // Only the first move after the size was read is reported, so read it now.
+    // A move is reported only if `Size` has been called since the previous one. Call it now, so that the
+    // first move isn't missed.
     Size();
 }
 
@@ -185,7 +186,8 @@ void Node::UpdateActivity(bool parentIsActive) {
     CollectActivity(parentIsActive, changed);
     if (!_scene || changed.empty()) return;
     std::ranges::stable_sort(changed, {}, [](const Ref<Component>& c) { return c->WakeOrder(); });
-    // Wake all components before enabling the first. Any hook may destroy or switch those that follow.
+    // Wake all components before enabling the first. Any hook may destroy the components that follow, or
+    // switch them on or off.
     for (const Ref<Component>& component : changed)
         if (component) _scene->Wake(*component);
     for (const Ref<Component>& component : changed)

@@ -184,8 +184,8 @@ public:
 
     /// Starts a routine and runs its first step immediately. The owner's node must be active.
     RoutineHandle Start(Routine routine, Component& owner);
-    /// Stops the routine and destroys its local variables before it returns. If it is called from within that
-    /// routine, this happens at the end of the routine's current step.
+    /// Stops the routine. Its local variables are destroyed before `Stop` returns or, if `Stop` is called
+    /// from within the routine, at the end of the routine's current step.
     void Stop(RoutineHandle handle);
     void StopAll(Component& owner);
     void Step();

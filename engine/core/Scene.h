@@ -68,7 +68,7 @@ private:
     Engine& _engine;
     std::unique_ptr<Node> _root;
     /// The components to call every frame, in the order in which they were added. Those that no longer need
-    /// it are removed at the end of a frame.
+    /// to be called are removed at the end of a frame.
     std::vector<Component*> _running;
     std::vector<std::unique_ptr<Node>> _destroyedNodes;
     std::vector<std::unique_ptr<Component>> _destroyedComponents;

@@ -31,8 +31,8 @@ class Descriptor;
 ///
 ///     static void Copy(T& value, const T& original, const Copier& copier);
 ///
-/// A value that can be empty, such as a text, also needs `static bool IsMissing(const T& value)`, so that it
-/// can be a required field.
+/// A value that can be empty, such as a string, also needs `static bool IsMissing(const T& value)`, so that
+/// it can be a required field.
 template <class T>
 struct Codec;
 

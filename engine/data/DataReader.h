@@ -51,7 +51,7 @@ public:
     void Error(const Json& at, std::string_view what);
     int ErrorCount() const { return _errorCount; }
 
-    /// Looks up a text such as "@gap" in the theme, and returns any other value unchanged. Null, with an
+    /// Looks up a string such as "@gap" in the theme, and returns any other value unchanged. Null, with an
     /// error in the log, if the theme has no such value of this kind.
     const Json* Constant(const Json& json, Json::Kind kind);
 

@@ -58,7 +58,8 @@ public:
         _type.Inherit(TypeOf<B>());
     }
 
-    /// Add fields, events and methods under their names in the code. The functions below take other names.
+    /// Add fields, events and methods under their names in the code. To give them other names in data, use
+    /// the functions below.
     template <auto... MEMBERS>
     void Fields() {
         (Field(MemberName<MEMBERS>(), MEMBERS), ...);

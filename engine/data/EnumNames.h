@@ -22,7 +22,7 @@ concept NamedEnum = std::is_enum_v<E> && requires {
     EnumNames<E>::VALUES;
 };
 
-/// Returns an empty text for a value without a name.
+/// Returns an empty string for a value without a name.
 template <NamedEnum E>
 constexpr std::string_view EnumName(E value) {
     for (const auto& [name, named] : EnumNames<E>::VALUES)

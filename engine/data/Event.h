@@ -40,8 +40,8 @@ public:
 private:
     struct Call {
         Ref<Component> target;
-        /// Used with `below` instead of `target`: each call goes to the nearest component of this type above
-        /// that node.
+        /// Used instead of `target` for "^Type.Method": each call goes to the nearest component of type
+        /// `above` on an ancestor of the node `below`.
         const ComponentType* above = nullptr;
         Ref<Node> below;
         const MethodInfo* method = nullptr;

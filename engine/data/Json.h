@@ -13,7 +13,7 @@
 
 namespace engine {
 
-/// An error in data. Its text begins with the position, if known: "content/panels/shop.json:12:5: ...".
+/// An error in data. The message begins with the position, if known: "content/panels/shop.json:12:5: ...".
 class DataError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;

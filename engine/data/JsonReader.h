@@ -31,7 +31,7 @@ public:
     std::optional<std::string_view> NextMember();
     bool NextItem();
 
-    /// Reads a text, which is only valid until something else is read.
+    /// Reads a string. The result is only valid until something else is read.
     std::string_view ReadText();
     /// Reads a whole number of up to 18 digits, without the overhead of `ReadScalar`. Returns nothing and
     /// consumes nothing if the next value is anything else.
@@ -44,7 +44,7 @@ public:
 
     /// Throws a DataError that begins with the current position.
     [[noreturn]] void Fail(const std::string& what) const;
-    /// Like `Fail`, but with the position of the text, number or other scalar that has just been read.
+    /// Like `Fail`, but with the position of the string, number or other scalar that has just been read.
     [[noreturn]] void FailAtLast(const std::string& what);
 
     std::uint32_t Line() const { return _line; }
@@ -69,7 +69,7 @@ private:
     const char* _lineStart;
     const char* _last;
     std::string _file;
-    /// The last text with escapes, after they have been replaced.
+    /// The last string that had escapes, with the escapes replaced.
     std::string _unescaped;
     std::uint32_t _line = 1;
     int _depth = 0;

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-/// Small values that are stored on the player's device between runs: whole numbers and texts by key. Each
+/// Small values that are stored on the player's device between runs: whole numbers and strings by key. Each
 /// change is saved immediately. Only for the main thread.
 class Preferences {
 public:

@@ -27,8 +27,9 @@ class Resources;
 template <class T>
 using FinishLoading = std::function<std::shared_ptr<const T>()>;
 
-/// The first part of loading an asset, which can run on any thread and does the slow work. Throws a DataError
-/// if the asset is damaged. `content` provides the asset and everything that it refers to.
+/// The first part of loading an asset, which can run on any thread and does the slow work. It finds the
+/// asset's file, and other assets that the asset refers to, in `content`. Throws a DataError if the asset is
+/// damaged.
 template <class T>
 using Loader = std::function<FinishLoading<T>(Resources& content, const std::string& path)>;
 
@@ -38,7 +39,7 @@ class Loading {
 public:
     bool IsDone() const { return _state->isDone; }
     bool KeepWaiting() const { return !IsDone(); }
-    /// Null until loading has finished, and if the asset is missing or damaged.
+    /// Null until loading has finished. Stays null if the asset is missing or damaged.
     std::shared_ptr<const T> Get() const { return std::static_pointer_cast<const T>(_state->asset); }
 
 private:
@@ -55,7 +56,7 @@ private:
 /// Loads the game's content. Paths are relative to the content folders and have no extension, such as
 /// "widgets/button".
 ///
-/// Texts and raw bytes are loaded as `std::string`. Templates, the theme and described classes need no
+/// Text files and raw bytes are loaded as `std::string`. Templates, the theme and described classes need no
 /// loader. Use Resources on the main thread only, except for the functions whose comments allow any thread.
 class Resources {
 public:

@@ -34,7 +34,6 @@ public:
 template <class T>
 class HeldValue final : public AnyValue {
 public:
-    /// Creates a value, lets `write` fill it in, and returns it.
     template <class Function>
     static std::shared_ptr<const void> Make(const Function& write) {
         auto* const held = new HeldValue;
@@ -55,8 +54,8 @@ public:
 
     const std::string& Name() const { return _name; }
 
-    /// Makes it an error if data leaves this field empty, for example with a null reference, an empty text or
-    /// an empty list.
+    /// Makes it an error if data leaves this field empty, for example with a null reference, an empty string
+    /// or an empty list.
     FieldInfo& Required() {
         _isRequired = true;
         return *this;
