@@ -195,8 +195,8 @@ void Audio::UpdateVoice(AudioPlayback& playback) {
 }
 
 void Audio::ReleaseVoice(AudioPlayback& playback) {
-    // Nothing is mixed while the device is being opened. Without this, all sounds that end in the meantime
-    // would play at once afterwards.
+    // Nothing is mixed while the device is being opened. Drop the sounds that end in the meantime: they would
+    // all play at once afterwards.
     if (_device.IsOpening()) playback._voice->isDone = true;
     playback._voice.reset();
 }

@@ -46,7 +46,8 @@ struct AudioEventDescription {
     std::string name;
     std::shared_ptr<const AudioEvent> event;
     int lastSound = -1;
-    /// Keeps the position of a loop that `resumes`.
+    /// The voice of a loop, kept so that the loop can continue where it was stopped. Only set if the event
+    /// `resumes`.
     std::shared_ptr<Voice> loop = nullptr;
 };
 
@@ -105,8 +106,8 @@ private:
 
     /// Gives the playback a new voice. Throws an AudioError if the event has no sound.
     void CreateVoice(AudioPlayback& playback, AudioEventDescription& description);
-    /// Lets the playback continue the event's last loop. Returns false if that is still playing, or if there
-    /// is none.
+    /// Lets the playback continue the loop where the event's previous playback was stopped. Returns false if
+    /// that one is still playing, or if the event has no loop to continue.
     bool ResumeVoice(AudioPlayback& playback, const AudioEventDescription& description);
     void SetPaused(bool isPaused);
     void Step();

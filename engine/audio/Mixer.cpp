@@ -44,7 +44,8 @@ void MixVoice(Voice& voice, std::span<float> output) {
 void Mixer::Add(std::shared_ptr<Voice> voice) {
     const std::lock_guard lock(_mutex);
     voice->isEnding = false;
-    // A voice that was stopped while no device was open couldn't fade out.
+    // Start from silence. A voice that was stopped while no device was open couldn't fade out, and still has
+    // its old volume.
     if (voice->isDone.exchange(false)) voice->level = 0;
     // An ended voice stays in the list until the next `Clean`.
     if (std::ranges::find(_voices, voice) == _voices.end()) _voices.push_back(std::move(voice));

@@ -16,7 +16,7 @@ struct Voice {
 
     std::atomic<float> volume = 1;
     std::atomic<float> pitch = 1;
-    /// Fades the voice out within the next buffer, then ends it.
+    /// Whether the voice fades out within the next buffer and then ends.
     std::atomic<bool> isEnding = false;
     std::atomic<bool> isDone = false;
 

@@ -107,7 +107,7 @@ bool Animator::Prepare() {
     for (const auto& slot : _controller->Slots()) {
         Node* const node = Owner().Find(slot.node);
         _slots.push_back({node ? slot.property.FindObject(*node) : nullptr});
-        // Not an error: the missing part may be added later, before `Rebind` is called.
+        // Not an error: the missing part may be added later. `Rebind` then finds it.
         if (!_slots.back().target)
             log::Info("an animation can't find " + (node ? slot.property.Type()->name + " on " : "") + '"' +
                           slot.node + '"',

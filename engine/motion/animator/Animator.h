@@ -38,7 +38,7 @@ public:
     void SetTrigger(NameHash parameter) { SetParameter(parameter, 1); }
     void ResetTrigger(NameHash parameter) { SetParameter(parameter, 0); }
 
-    /// Returns `NameHash()` if there is no such layer or the animator isn't initialized.
+    /// Returns `NameHash()` if there is no such layer or the animator isn't initialised.
     NameHash CurrentState(std::string_view layer = "Base Layer");
 
     /// Restores all changed properties, looks up the nodes and components again and starts from the
@@ -78,7 +78,7 @@ private:
     void Move(float seconds) override { Advance(seconds); }
 
     /// Starts the animation if it hasn't started yet. Most public functions call this first, because other
-    /// components may use the animator before it is enabled. Returns whether the animator is initialized.
+    /// components may use the animator before it is enabled. Returns whether the animator is initialised.
     bool Prepare();
     /// Stops the animation and restores all changed properties.
     void Release();
