@@ -8,7 +8,8 @@
 namespace engine {
 
 /// Packs small pictures and glyphs into a few large textures, so that most of a screen can be drawn in a
-/// single batch. Each picture keeps its place as long as the texture of its region is held.
+/// single batch. Each picture keeps its place until all copies of its region's texture pointer have been
+/// destroyed.
 class AtlasPages {
 public:
     AtlasPages(Renderer& renderer, int pageSize = 2048);

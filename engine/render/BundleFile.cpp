@@ -37,7 +37,7 @@ std::string Pack(const std::string& data) {
     return packed;
 }
 
-/// Returns an empty text if the bytes are damaged.
+/// Returns an empty string if the bytes are damaged.
 std::string Unpack(std::string_view packed, std::uint32_t size) {
     std::string data(size, '\0');
     uLongf unpackedSize = size;

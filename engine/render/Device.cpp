@@ -89,8 +89,8 @@ void InitVideo() {
 /// Some VNC servers don't.
 bool NeedsEgl() {
     if (std::string_view(SDL_GetCurrentVideoDriver()) != "x11") return false;
-    // On displays with another colour depth, SDL chooses the wrong pixel format for EGL: the picture is
-    // garbled.
+    // Don't use EGL on displays with a colour depth other than 24 bits: SDL would choose the wrong pixel
+    // format, and the picture would be garbled.
     SDL_DisplayMode desktop{};
     SDL_GetDesktopDisplayMode(0, &desktop);
     if (SDL_BITSPERPIXEL(desktop.format) != 24) return false;

@@ -86,7 +86,7 @@ private:
     const TexturePtr& Canvas() const;
     static std::shared_ptr<Surface>& SurfaceOf(const Texture& texture);
     void MakeScreen(int width, int height);
-    /// Pixels per unit of the window system, for example 2 if it scales windows to 200 %.
+    /// Pixels per unit of the window system, for example 2 if it scales windows to 200%.
     float Density() const;
     void PumpSystem();
 

@@ -141,7 +141,7 @@ std::optional<InputEvent> EventTranslator::Translate(const SDL_Event& event, Vec
                               .control = (pressed.mod & (KMOD_CTRL | KMOD_GUI)) != 0};
         }
         case SDL_TEXTINPUT:
-            // Some keyboards type a letter even while Control is pressed.
+            // Ignore the letters that some keyboards type even while Control is pressed.
             if (isAfterShortcut) return std::nullopt;
             return InputEvent{.kind = InputKind::Text, .text = event.text.text};
         case SDL_TEXTEDITING:

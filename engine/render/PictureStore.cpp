@@ -51,8 +51,8 @@ public:
 
     void Arrive(const TextureRegion& region, Vec2 pixels) {
         _region = region;
-        // Otherwise the picture could be removed in the same frame, and code that waits for its preparation
-        // would wait forever.
+        // Counts as a use of the picture. Otherwise it could be removed in the same frame, and code that
+        // waits for its preparation would wait forever.
         _isIdle = false;
         if (_size != Vec2()) _region.uvMax = region.uvMin + (region.uvMax - region.uvMin) * _size / pixels;
     }

@@ -43,8 +43,7 @@ std::optional<PictureSize> ReadPictureSize(std::span<const std::byte> file, std:
 /// Decodes a PNG or JPEG. If that fails, returns nothing and sets `error` to the reason. Safe on any thread.
 std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string* error = nullptr);
 
-/// Scales a picture by taking the nearest old pixel for each new one. Neither the old nor the new picture may
-/// be empty.
+/// Scales a picture by taking the nearest old pixel for each new one. `pixels` must not be empty.
 Pixels Resized(const Pixels& pixels, int width, int height);
 
 std::vector<std::byte> EncodePng(const Pixels& pixels);

@@ -53,7 +53,7 @@ std::optional<RectPacker::Place> RectPacker::FillHole(int width, int height) {
 
     const Place hole = _holes[best];
     _holes.erase(_holes.begin() + static_cast<std::ptrdiff_t>(best));
-    // The rest of the hole is cut in two, so that the larger part stays whole.
+    // Cut the L-shaped rest of the hole in two, so that the larger part becomes as large as possible.
     const int right = hole.width - width;
     const int below = hole.height - height;
     const bool isRightWhole = right * hole.height > below * hole.width;

@@ -52,7 +52,7 @@ private:
     void Break(float size) { Break(size, _room.x); }
     void Break(float size, float room);
     /// Spaces at the end of the line that don't fit into `room` hang over the edge and don't count towards
-    /// its width.
+    /// the line's width.
     void AddLine(std::uint32_t first, std::uint32_t end, float room);
     bool MayReachOut() const {
         return _flow.overflow == TextOverflow::Overflow && _flow.minSize <= 0 && _flow.maxLines <= 0;

@@ -81,8 +81,7 @@ std::optional<Color> ReadColor(std::string_view text) {
     return ParseColor(text);
 }
 
-/// Reads an alpha value of two hexadecimal digits, such as "#80". Returns nothing if the text has another
-/// form.
+/// Reads an alpha value of two hexadecimal digits, such as "#80". Returns nothing for any other string.
 std::optional<float> ReadAlpha(std::string_view text) {
     if (text.size() != 3) return std::nullopt;
     const auto color = ParseColor("#000000" + std::string(text.substr(1)));
@@ -292,7 +291,7 @@ std::string IsolateDirection(std::string_view utf8) {
     std::string isolated(FIRST_STRONG_ISOLATE);
     for (std::size_t at = 0; at < utf8.size();) {
         const std::size_t start = at;
-        // Isolate characters inside the text could end the isolation around it.
+        // Leave out control characters that could end the isolation around the text.
         if (!IsIsolateControl(TakeCodePoint(utf8, at))) isolated += utf8.substr(start, at - start);
     }
     return isolated.append(POP_ISOLATE);

@@ -23,8 +23,8 @@ std::string_view WithoutLastMark(std::string_view character);
 /// and emoji aren't letters.
 bool IsRightToLeft(std::string_view utf8);
 
-/// Decodes a text for layout. Tabs become spaces, unusual line separators become line feeds, and other
-/// control characters take up no space. The number of code points stays the same.
+/// Decodes text for layout. Tabs become spaces, unusual line separators become line feeds, and other control
+/// characters take up no space. The number of code points stays the same.
 void AppendDecoded(std::string_view utf8, std::u16string& out);
 
 /// Finds the positions in a decoded text at which characters start.

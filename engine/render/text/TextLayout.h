@@ -63,7 +63,7 @@ public:
 private:
     friend class TextPlacer;
 
-    /// Determines the colour of a rectangle.
+    /// Where a `Quad` gets its colour from.
     struct Ink {
         enum class Source : std::uint8_t { Shadow, Outline, Letters, Own };
 

@@ -12,8 +12,8 @@ constexpr float UNDERLINE = 0.11f;
 constexpr float STRIKE = -0.28f;
 constexpr float STROKE_WIDTH = 0.065f;
 
-/// The farthest that a glyph may be from the baseline, as a fraction of the font size. Others are left out,
-/// because combining marks that are piled up farther would cover other lines.
+/// The farthest that a glyph may be from the baseline, as a fraction of the font size. Glyphs beyond it are
+/// left out: combining marks that are piled up so far would cover other lines.
 constexpr float FARTHEST_MARK = 0.75f;
 
 /// The widest outline or shadow blur in pixels. Wider ones are mistakes and would fill the atlas pages.

@@ -211,7 +211,8 @@ void TextShaper::ShapeRun(const Run& run, ShapedText& text) {
     std::uint32_t next = run.first;
     for (unsigned taken = 0, after = 0; taken < count; taken = after) {
         const std::uint32_t firstCharacter = next++;
-        // The glyph after a ligature may belong to the ligature's last character, for example a non-joiner.
+        // The glyph after a ligature may still belong to the ligature's last character, for example if that
+        // ends with a non-joiner. Then it is taken, too.
         while (after < count && inReadingOrder(after) < startOf(next)) {
             ++after;
             const std::uint32_t groupEnd = after < count ? inReadingOrder(after) : end;
