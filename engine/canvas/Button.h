@@ -14,8 +14,8 @@ class Button : public Selectable, public IPointerClick {
 public:
     /// Which taps the button accepts. The rules are explained in Tap.h.
     enum class Commits {
-        /// All except, in the first moments after the button has appeared or changed, those of a run that has
-        /// had an effect on something else.
+        /// All taps, with one exception: in the first moments after the button has appeared or changed, it
+        /// ignores taps of a run that has had an effect on something else.
         No,
         /// All except those in the first 0.35 s after the button has appeared or changed. For buttons where
         /// an accidental tap does little harm.
@@ -32,9 +32,9 @@ public:
     /// active and, with Commits::Once, when they jump to another position, but not when they are uncovered or
     /// when a CanvasGroup makes them visible.
     static void MarkAsNew(const Node& node);
-    /// Sets everything that the player decides with the buttons at and below the node, such as an offer's id
-    /// and price. If it differs from the last time, the buttons that commit the player count as new. Call
-    /// this in list slots that are reused with other contents.
+    /// Sets the values that say what the player decides with the buttons at and below the node, such as an
+    /// offer's id and price. If they differ from the last time, the buttons that commit the player count as
+    /// new. Call this in list slots that are reused with other contents.
     static void SetDecision(const Node& node, const std::vector<std::int64_t>& decision);
 
     void SetCommits(Commits commits);

@@ -13,7 +13,7 @@ class Canvas : public CanvasPart {
 public:
     static void Describe(Descriptor<Canvas>& d);
 
-    /// Returns the topmost canvas above this one, or this canvas if there is none.
+    /// Returns the topmost canvas among the ancestors of this one, or this canvas if there is none.
     Canvas& Root();
     bool IsRoot() const;
 

@@ -16,8 +16,8 @@
 namespace engine {
 namespace {
 
-/// The visible area for graphics below a mask, larger than any screen. Clips above the mask don't cut these
-/// graphics themselves, only the picture that is made of them.
+/// The visible area for the descendants of a mask, larger than any screen. Clips on the mask's ancestors
+/// don't cut these graphics themselves, only the picture that is made of them.
 constexpr Rect UNLIMITED{{-1e6f, -1e6f}, {2e6f, 2e6f}};
 
 }  // namespace
@@ -31,7 +31,7 @@ std::vector<Node*> HitTestAll(Vec2 screenPoint) {
     return Engine::Current().Get<CanvasStage>().Hits(screenPoint, SIZE_MAX);
 }
 
-/// A mask, while the graphics below it are being collected.
+/// The state of a mask while the graphics of its descendants are being collected.
 struct CanvasStage::MaskRun {
     Mask& mask;
     std::vector<Graphic*> shape;

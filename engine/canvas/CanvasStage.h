@@ -53,14 +53,14 @@ private:
         std::unique_ptr<DrawList> list;
     };
     struct MaskRun;
-    /// The settings that a node inherits from those above it, while the graphics are being collected.
+    /// The settings that a node inherits from its ancestors, while the graphics are being collected.
     struct Inherited {
         DrawList* list = nullptr;
         MaskRun* mask = nullptr;
         int scope = 0;
         bool isTouchable = true;
     };
-    /// The versions of everything that affects the picture.
+    /// Version numbers of everything that affects the picture. While they stay the same, so does the picture.
     struct Versions {
         std::uint64_t structure = 0;
         std::uint64_t order = 0;

@@ -9,8 +9,8 @@ namespace engine {
 class ContentFitter : public LayoutComponent {
 public:
     /// The size to use; None leaves the node's size alone. Fill is the preferred size, but at least that of
-    /// the parent. It is for a node that stretches with its parent, so that scrolled content can be centred
-    /// while it is small.
+    /// the parent. Use Fill for a node that stretches with its parent, so that scrolled content can be
+    /// centred while it is small.
     enum class Fit { None, Min, Preferred, Fill };
 
     static void Describe(Descriptor<ContentFitter>& d);

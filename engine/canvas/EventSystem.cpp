@@ -79,8 +79,9 @@ Vec2 InCanvasUnits(Vec2 screenPoint) {
     return screenPoint * (1 / View::Main().toScreen.x.x);
 }
 
-/// Returns the earliest time at which a press in this frame can have happened. With a later time, a double
-/// tap could be taken for two separate decisions when the device stalls.
+/// Returns the earliest time at which a press in this frame can have happened. If the device stalls, a later
+/// time would make the pause of a double tap look longer, and its second half could pass for a separate
+/// decision.
 double PressTime(const Clock& clock) {
     return clock.RealTime() - clock.RealDelta();
 }
@@ -125,8 +126,8 @@ void EventSystem::Select(Node* node) {
 }
 
 void EventSystem::KeepUnfinishedText() {
-    // Some input methods drop the text now. Others still deliver it, some of them only when text input starts
-    // again.
+    // Remember the text, so that it isn't entered twice. Some input methods drop it now. Others still deliver
+    // it, some of them only when text input starts again.
     _keptText = std::exchange(_unfinishedText, {});
     _display.RestartTextInput();
 }
@@ -169,7 +170,8 @@ void EventSystem::Handle(const InputEvent& event) {
         case InputKind::PointerDown:
         case InputKind::PointerMove:
         case InputKind::PointerUp: {
-            // All fingers are released when the app loses the focus, but may still move and lift afterwards.
+            // All fingers count as released when the app loses the focus. Ignore them until they touch the
+            // screen again.
             if (event.pointer != MOUSE && event.kind != InputKind::PointerDown && !FindPointer(event)) return;
             UpdateButtons(event);
             if (event.button != PointerButton::Left) return;
@@ -291,8 +293,8 @@ void EventSystem::Press(Pointer& pointer) {
     event.tap = _tapRuns.Press(PressTime(_engine.GetClock()), InCanvasUnits(event.position),
                                FindHandling<IPointerClick>(event.hit.Get()));
     UpdateOver(pointer, event.hit.Get());
-    // Pressing anything that can't be selected ends the current selection. Objects that can be selected
-    // decide themselves whether to replace it, some of them only when the finger lifts.
+    // Pressing anything that can't be selected ends the current selection. Selectable objects decide for
+    // themselves whether to replace it, and some do so only when the finger lifts.
     if (!FindHandling<ISelect>(event.hit.Get())) Select(nullptr);
     if (CatchPress(event.hit.Get(), event)) return;
 

@@ -150,8 +150,8 @@ bool InputField::OnKeyInput(const InputEvent& event) {
     if (event.kind == InputKind::Text || event.kind == InputKind::TextEditing) {
         TakeText(event);
     } else if (event.kind == InputKind::KeyDown) {
-        // Input methods handle the keys that they need. Any other key ends the unfinished text, although the
-        // input method may deliver that text only after the key.
+        // Only keys that the input method doesn't need arrive here, and they end its unfinished text. Keep
+        // that text now, because the input method may deliver it only after the key.
         FinishText();
         OnKey(event);
     }

@@ -195,8 +195,8 @@ private:
     /// The caret position for a tap that starts editing.
     std::optional<int> _tapped;
     double _pressTime = -1e9;
-    /// Set while an input method has unfinished text: the text without it, and the selection that it
-    /// replaces.
+    /// Set while an input method has unfinished text: the text without the unfinished part, and the selection
+    /// that this part replaces.
     std::optional<EditableText> _finished;
 
     /// How far the label has been moved to keep the caret visible.

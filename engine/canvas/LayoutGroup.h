@@ -68,7 +68,8 @@ private:
     std::optional<std::uint32_t> _itemsVersion;
     std::array<SizeRequest, 2> _sizes;
     std::array<bool, 2> _isMeasured{};
-    /// The own and the given sizes of children that don't ask for a size, by instance id.
+    /// For children that don't ask for a size, by instance id: their own sizes and those that the group has
+    /// given them.
     std::unordered_map<int, ByAxis> _givenSizes;
 };
 

@@ -13,7 +13,7 @@ constexpr int ROUNDS = 8;
 
 template <class T, class Visit>
 void ForEach(const Node& node, Visit visit) {
-    // By index, since a controller may add components.
+    // Loop by index, since a controller may add components.
     const auto& components = node.Components();
     for (std::size_t i = 0; i < components.size(); ++i) {
         if (!components[i]->IsEnabled() || components[i]->IsDestroyed()) continue;
@@ -101,8 +101,8 @@ void LayoutSettler::Apply(int axis) {
         const Ref<Node> node = jobs.begin()->node;
         jobs.erase(jobs.begin());
         if (!node) continue;
-        // If a node has to be laid out a second time, controllers disagree about it. Leave it to the next
-        // round.
+        // If a node has to be laid out a second time in the same round, controllers disagree about it. Leave
+        // it to the next round.
         if (!_applied.insert(node.Get()).second) {
             Mark(*node);
             continue;

@@ -8,9 +8,9 @@ namespace engine {
 
 class Node;
 
-/// A run of graphics below a mask. They are drawn to a separate picture, which is cut along the mask's shape
-/// and shown in their place. While the picture is visible, it is drawn again only if its content may have
-/// changed.
+/// A run of graphics that a mask clips. They are drawn to a separate picture, which is cut along the mask's
+/// shape and shown in their place. While the picture is visible, it is drawn again only if its content may
+/// have changed.
 class MaskLayer {
 public:
     /// `shape` holds the graphics of the mask's own node.

@@ -5,8 +5,8 @@ namespace engine {
 void Mesh::Use(const TexturePtr& texture) {
     const int next = static_cast<int>(indices.size());
     if (!runs.empty() && runs.back().texture == texture) {
-        // An equal pointer may belong to another picture on the same atlas page. Keep it as well, so that
-        // this picture stays on the page.
+        // The texture pointers of all pictures on an atlas page are equal. Keep this one as well, so that its
+        // picture stays on the page.
         if (texture) kept.push_back(texture);
         return;
     }

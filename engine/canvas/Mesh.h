@@ -21,7 +21,7 @@ struct Mesh {
     std::vector<int> indices;
     std::vector<Run> runs;
     /// The texture pointers of further pictures on the same atlas pages. A run holds only one pointer, and a
-    /// picture stays on its page only while its own is held.
+    /// picture stays on its page only while its own pointer is held.
     std::vector<TexturePtr> kept;
 
     void Clear() {

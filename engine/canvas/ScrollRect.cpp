@@ -88,7 +88,7 @@ void ScrollRect::OnBeginDrag(PointerEvent& event) {
 }
 
 void ScrollRect::OnDrag(PointerEvent& event) {
-    // Another finger may have taken over from this one and lifted first.
+    // If another finger has taken over from this one but lifted first, this one continues the drag.
     if (!_finger) ScrollRect::OnBeginDrag(event);
     if (_finger != event.pointer || !_content) return;
     const std::optional<Vec2> finger = View::Main().ToLocal(Viewport(), event.position);
@@ -98,8 +98,8 @@ void ScrollRect::OnDrag(PointerEvent& event) {
     Vec2 position = _content->AnchoredPosition();
     for (const int axis : {0, 1}) {
         if (!_scrolls[axis]) continue;
-        // Start from where the content would be if it followed the finger freely. Its edges may have moved
-        // since the last event.
+        // Calculate where the content would be if it followed the finger freely. This can't be remembered
+        // from the last event, because the content's edges may have moved since.
         const float view = _viewBounds.size[axis];
         const float former = WayBack(axis);
         const float shift = way[axis] + former - Unstretch(former, view);

@@ -17,11 +17,10 @@ struct EnumNames<ScrollEdges> {
                                                                           {"clamped", ScrollEdges::Clamped}};
 };
 
-/// Shows a part of a larger content, which can be moved with fingers and the mouse wheel. Movements use real
-/// time.
+/// Shows a part of its content, which can be moved with fingers and the mouse wheel. Movements use real time.
 ///
-/// The content must be a child of the viewport. If it is smaller than the viewport, it stays on the side of
-/// its pivot.
+/// The content must be a child of the viewport. If it is smaller than the viewport, its pivot decides where
+/// it stays: with a pivot at its top, it stays at the top.
 class ScrollRect : public Component, public IBeginDrag, public IDrag, public IEndDrag, public IScroll {
 public:
     static void Describe(Descriptor<ScrollRect>& d);
@@ -41,9 +40,9 @@ public:
     bool Inertia() const { return _inertia; }
     void SetInertia(bool rolls) { _inertia = rolls; }
 
-    /// Returns 0 when the content is at its left or lower end, and 1 at the other end. Below 0 or above 1
-    /// while it is pulled beyond its end. Axis 0 is horizontal. Always 0 if the content isn't larger than the
-    /// viewport.
+    /// Returns 0 while the viewport shows the left or lower end of the content, and 1 while it shows the
+    /// opposite end. Below 0 or above 1 while the content is pulled beyond its end. Axis 0 is horizontal.
+    /// Always 0 if the content isn't larger than the viewport.
     float NormalizedPosition(int axis);
     Vec2 NormalizedPosition() { return {NormalizedPosition(0), NormalizedPosition(1)}; }
     /// Also stops the content's movement along the axis.
@@ -55,7 +54,7 @@ public:
     void StopMovement() { _velocity = {}; }
     bool IsDragged() const { return _finger.has_value(); }
 
-    /// Raised with the normalized position, at most once per frame, after the content has moved or the
+    /// Raised with the normalised position, at most once per frame, after the content has moved or the
     /// content or the viewport has changed its size. Content that is smaller than the viewport counts as
     /// equally large. Also raised in the first frame.
     Event<Vec2>& ValueChanged() { return _valueChanged; }

@@ -162,7 +162,7 @@ Routine Selectable::Animate() {
 void Selectable::Apply(const Shown& looks) {
     for (const Ref<Graphic>& graphic : Graphics()) graphic->SetTint(looks.tint);
     Node& node = _scaled ? *_scaled : Owner();
-    // Other code may have scaled the node since.
+    // If other code has scaled the node since, the new scale is the node's own.
     if (node.LocalScale() != _givenScale) _ownScale = node.LocalScale();
     _givenScale = _ownScale * looks.scale;
     node.SetLocalScale(_givenScale);

@@ -26,7 +26,7 @@ namespace engine {
 ///   time. If the run hasn't had any effect yet, 1 s is enough.
 struct Tap {
     double time = 0;
-    /// Seconds since the previous tap of the run ended; none for the first tap.
+    /// Seconds since the previous tap of the run ended; empty for the first tap.
     std::optional<double> pause;
     double runStart = 0;
     /// The object with a tap handler that the run's first tap hit. Empty if there was none.

@@ -8,7 +8,7 @@
 namespace engine {
 
 /// A character made of the nodes below this component. Its sprites come from sprite libraries, one for each
-/// part, such as armor or hair, so that each part can be changed separately. A SpriteResolver selects the
+/// part, such as armour or hair, so that each part can be changed separately. A SpriteResolver selects the
 /// sprite of its node from the libraries.
 class Figure : public Component {
 public:

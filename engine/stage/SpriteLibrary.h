@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// The sprites for one part of a figure, such as its armor or its hair. A category is a position on the body,
-/// and its labels name the alternative sprites for this position.
+/// The sprites for one part of a figure, such as its armour or its hair. A category is a position on the
+/// body, and its labels name the alternative sprites for this position.
 class SpriteLibrary {
 public:
     struct Entry {

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Selects the sprite of the WorldSprite on the same node: the one that the Figure above has for this
-/// category and label. Animation clips can change the label.
+/// Gives the WorldSprite on the same node the sprite that its Figure has for this category and label.
+/// Animation clips can change the label.
 class SpriteResolver : public Component {
 public:
     static void Describe(Descriptor<SpriteResolver>& d);

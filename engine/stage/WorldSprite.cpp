@@ -49,7 +49,7 @@ void WorldSprite::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     const auto [texture, uvMin, uvMax] = _shown->Region();
     const Color32 color(tint);
     mesh.Use(texture);
-    // Not rounded to whole pixels, because moving sprites would jitter.
+    // Don't round to whole pixels: moving sprites would jitter.
     mesh.vertices.push_back({toPixels.Point(Vec2{min.x, max.y} * mirror), color, uvMin});
     mesh.vertices.push_back({toPixels.Point(max * mirror), color, {uvMax.x, uvMin.y}});
     mesh.vertices.push_back({toPixels.Point(Vec2{max.x, min.y} * mirror), color, uvMax});
