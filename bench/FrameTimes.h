@@ -5,8 +5,8 @@
 #include "bench/Timing.h"
 #include "tests/driver/Driver.h"
 
-/// Measures how long the main thread works in each frame, including `prepare`, and prints the worst frame and
-/// the median one. The same frames are repeated in several rounds, and each counts with its median over all
+/// Measures how long the main thread works in each frame, including `prepare`, and prints the worst and the
+/// median frame. The same frames are repeated in several rounds. A frame's time is its median over all
 /// rounds.
 inline void ReportFrames(engine::Driver& driver, const char* what, int rounds, int frames,
                          const std::function<void(int frame)>& prepare) {

@@ -18,8 +18,8 @@ namespace {
 
 constexpr int FIGURES = 40;
 constexpr int ROWS = 40;
-/// The frames of a round, which scrolls down the list and up again. Each frame counts with its median over
-/// all rounds.
+/// The frames of a round, which scrolls down the list and up again. A frame's time is its median over all
+/// rounds.
 constexpr int FRAMES = 400;
 constexpr int ROUNDS = 5;
 

@@ -82,8 +82,8 @@ Track DiceLand(unsigned seed) {
 Track Coin(unsigned seed) {
     Track track(0.55);
     const double frequency = Pitch(88 + 5 * seed);
-    // Partials that aren't multiples of the lowest one make it sound like metal. Above A and D, these are
-    // close to other notes of the music's keys.
+    // Partials that aren't multiples of the lowest one make it sound like metal. The lowest one is an A or a
+    // D, depending on `seed`, and the others are then close to notes of the music's keys.
     constexpr std::array PARTIALS{1.0, 1.52, 2.41, 3.17};
     for (const double start : {0.0, 0.06})
         for (const double partial : PARTIALS)
@@ -94,7 +94,7 @@ Track Coin(unsigned seed) {
     return track;
 }
 
-/// Something has been added to a counter.
+/// Played when something has been added to a counter.
 Track Gain(double key) {
     Track track(0.3);
     track.Add(0, 0.3, 0, Bell(Pitch(key), 0.07, 0.2));
@@ -108,7 +108,7 @@ Track Error() {
     return track;
 }
 
-/// The town bell, followed by higher and higher ones.
+/// Played when the loading screen appears: a deep bell, then five higher ones.
 Track Start() {
     Track track(3);
     constexpr std::array KEYS{50, 62, 69, 74, 81, 86};
