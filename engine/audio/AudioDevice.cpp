@@ -62,7 +62,7 @@ std::vector<float> ReadWav(const std::filesystem::path& path) {
                                      2, Sound::RATE) < 0)
         throw DataError(path.string() + ": " + SDL_GetError());
 
-    // A wrong header can cause an incomplete frame at the end.
+    // Cut off an incomplete frame at the end, which a wrong header can cause.
     size -= size % (SDL_AUDIO_BITSIZE(format.format) / 8 * format.channels);
     // The samples are converted in place, which can temporarily need more memory than the result.
     std::vector<float> samples(std::size_t{size} * static_cast<std::size_t>(conversion.len_mult) /

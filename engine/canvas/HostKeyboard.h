@@ -8,7 +8,7 @@ class Display;
 class Engine;
 
 /// Stands in for the on-screen keyboard on computers, which have a physical keyboard. Typed text arrives only
-/// while the stand-in is shown. It isn't visible, but reports the covered height that was set.
+/// while the stand-in is shown. It isn't visible, but reports the height from `SetHeight` as covered.
 class HostKeyboard : public ScreenKeyboard {
 public:
     /// Create it after the display.

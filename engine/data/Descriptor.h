@@ -35,8 +35,8 @@ std::string_view MemberName() {
     return MemberName(__PRETTY_FUNCTION__);
 }
 
-/// Records which members of a class data can set and call. Each described class has a public static function
-/// for this, which can also list private members:
+/// Records the members of a class that data can set and call. Each described class has a public static
+/// function for this, which can also list private members:
 ///
 ///     void Button::Describe(Descriptor<Button>& d) {
 ///         d.Base<Selectable>();

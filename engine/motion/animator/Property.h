@@ -11,7 +11,7 @@
 
 namespace engine {
 
-/// Something that a clip can change: a property of a node, such as "position", a component's field that its
+/// Something that a clip can change: a property of a node (such as "position"), a field that a component's
 /// `Describe` function lists, or whether a component is enabled. Numbers, points and colours are
 /// interpolated. All other values change abruptly at each key.
 class Property {

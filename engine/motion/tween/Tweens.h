@@ -53,7 +53,7 @@ ValueTween<T> Value(Object& target, std::type_identity_t<std::function<T()>> get
     return {target, std::move(get), std::move(set), to, seconds};
 }
 
-/// Changes a component's field that its `Describe` function lists. `name` is the field's name in data. Throws
+/// Changes a field that the component's `Describe` function lists. `name` is the field's name in data. Throws
 /// if there is no such field of type `T`.
 template <class T>
 ValueTween<T> Field(Component& component, std::string_view name, const T& to, float seconds) {
