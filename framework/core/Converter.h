@@ -15,15 +15,15 @@
 /// required type. Doesn't depend on the device's locale. Failures are neither thrown nor logged.
 namespace framework::Converter {
 
-/// Converts a number, a bool or a text with a whole number to an integer. Numbers with decimals are rounded,
-/// halves to the nearest even number; texts with decimals aren't accepted. Returns null if the conversion
-/// isn't possible.
+/// Converts a number, a bool or a string with a whole number to an integer. Numbers with decimals are
+/// rounded, halves to the nearest even number; strings with decimals aren't accepted. Returns null if the
+/// conversion isn't possible.
 engine::Json ToInteger(const engine::Json& data);
 std::optional<double> ToFloat(const engine::Json& data);
 std::optional<bool> ToBool(const engine::Json& data);
 /// Returns nothing for null, lists and objects.
 std::optional<std::string> ToText(const engine::Json& data);
-/// Reads a text such as 2024-03-05T12:07:09.
+/// Reads a string such as 2024-03-05T12:07:09.
 std::optional<DateTime> ToDateTime(const engine::Json& data);
 
 /// Converts a value to type T. Enums are found by name, ignoring case, or by number, even if that number has
@@ -55,7 +55,7 @@ std::optional<T> TryConvert(const engine::Json& data) {
     }
 }
 
-/// Like `TryConvert`, but returns `T{}`, such as 0 or an empty text, if the conversion isn't possible.
+/// Like `TryConvert`, but returns `T{}`, such as 0 or an empty string, if the conversion isn't possible.
 template <class T>
 T ConvertToObject(const engine::Json& data) {
     return TryConvert<T>(data).value_or(T{});

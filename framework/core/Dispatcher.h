@@ -35,7 +35,7 @@ public:
     void OnAppQuit();
 
 private:
-    /// Removes the first action from the queue and returns it. Returns nothing if the queue is empty.
+    /// Returns nothing if the queue is empty.
     std::function<void()> TakeNext();
 
     const std::thread::id _mainThreadId;

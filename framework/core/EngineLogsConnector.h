@@ -20,8 +20,8 @@ public:
     EngineLogsConnector(const EngineLogsConnector&) = delete;
     EngineLogsConnector& operator=(const EngineLogsConnector&) = delete;
 
-    /// Sets the texts of exceptions whose call stack is logged as a separate line ahead of them. Ignores
-    /// case.
+    /// Sets the messages of exceptions whose call stack is logged separately, in an entry before the
+    /// exception. Ignores case.
     void SetErrorsToHideCallStack(std::vector<std::string> errorsToHideCallStack);
 
 private:

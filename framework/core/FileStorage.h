@@ -5,7 +5,7 @@
 
 namespace framework {
 
-/// Uses no lock: a long operation on one thread doesn't block file access on the others.
+/// Works without a lock, so that a long operation on one thread doesn't block file access on the others.
 class FileStorage final : public IFileStorage {
 public:
     /// Creates the folder if needed. With an empty path, no files can be written.

@@ -4,7 +4,7 @@
 
 namespace framework::FloatExtensions {
 
-/// Rounds to this many decimals and returns the number as a text without unnecessary decimals. Halves are
+/// Rounds to this many decimals and returns the number as a string without unnecessary decimals. Halves are
 /// rounded to the even digit. Doesn't depend on the device's locale.
 std::string Round(float value, int decimalPlaces);
 

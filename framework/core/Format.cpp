@@ -15,7 +15,7 @@ namespace {
 using StringExtensions::ParseNumber;
 
 /// The largest width and precision. Formats may come from outside, and must not be able to produce a huge
-/// text.
+/// string.
 constexpr int MAX_WIDTH = 1000;
 constexpr int MAX_PRECISION = 99;
 
@@ -200,8 +200,8 @@ bool AppendValue(std::string& result, const FormatArgument& argument, std::strin
         argument.Get());
 }
 
-/// Pads the text from `start` on with spaces up to the width. A positive width aligns it to the right, a
-/// negative one to the left.
+/// Pads the text that begins at `start` with spaces, up to the given width. A positive width aligns it to the
+/// right, a negative one to the left.
 void Align(std::string& result, std::size_t start, int width) {
     const auto isCharacterStart = [](char c) { return (c & 0xC0) != 0x80; };
     const auto length =

@@ -13,13 +13,14 @@
 
 namespace framework {
 
-/// A value to insert into a text. It doesn't copy texts: they must exist until the formatting is done.
+/// A value to insert into a formatted string. String arguments aren't copied: they must exist until the
+/// formatting is done.
 class FormatArgument {
 public:
     using Value = std::variant<std::monostate, bool, std::int64_t, std::uint64_t, float, double,
                                std::string_view, DateTime>;
 
-    /// A missing value, which is written as an empty text.
+    /// A missing value, which is written as an empty string.
     FormatArgument() = default;
     FormatArgument(std::nullopt_t) {}
     template <std::same_as<bool> T>
@@ -52,7 +53,7 @@ private:
 std::optional<std::string> TryFormat(std::string_view format, std::span<const FormatArgument> args,
                                      std::string* problem = nullptr);
 
-/// Like `TryFormat`, but returns a text that describes the problem if formatting fails.
+/// Like `TryFormat`, but returns a description of the problem if formatting fails.
 std::string SafeFormat(std::string_view format, std::span<const FormatArgument> args);
 
 template <class... Args>

@@ -57,8 +57,8 @@ public:
     virtual std::optional<std::string> LoadFile(const std::filesystem::path& localPath,
                                                 std::exception_ptr& readException) = 0;
 
-    /// Returns paths that the other methods accept. Empty if the folder is missing or can't be read; only the
-    /// latter is logged.
+    /// Returns paths that the other methods accept. Empty if the folder is missing or, with an error in the
+    /// log, if it can't be read.
     virtual std::vector<std::string> GetAllFilesInDirectory(const std::filesystem::path& localDirectoryPath,
                                                             bool recursive) = 0;
     virtual bool FileExists(const std::filesystem::path& localPath) = 0;

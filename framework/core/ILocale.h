@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// The player's country, language and time zone. Each text may be empty if it isn't known.
+/// The player's country, language and time zone. A string may be empty if its value isn't known.
 class ILocale {
 public:
     virtual ~ILocale() = default;

@@ -6,8 +6,8 @@
 
 namespace framework {
 
-/// Controls one piece of background work, from inside and from outside. The debug texts say why the work
-/// waits or was woken; `LastDebugInfo` returns the latest one.
+/// Controls one piece of background work, from inside and from outside. `debugInfo` says why the work waits
+/// or was woken; `LastDebugInfo` returns the latest one.
 class IThreadRun {
 public:
     virtual ~IThreadRun() = default;

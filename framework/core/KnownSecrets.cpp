@@ -13,7 +13,7 @@ constexpr std::size_t SHORTEST = 8;
 constexpr std::string_view STARS = "***";
 
 std::shared_mutex sync;
-/// Sorted by length, longest first, since one secret may be part of another.
+/// Sorted by length, longest first: one secret may be part of another, which must be masked before it.
 std::vector<std::string> secrets;
 /// Lets logging skip the lock as long as there are no secrets.
 std::atomic<bool> areThereAny = false;

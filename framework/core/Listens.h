@@ -7,8 +7,8 @@ namespace framework {
 
 /// Base class for listeners to several kinds of events, with an `OnEvent` for each. Most listen only while
 /// they are shown: they call `Listen(this)` in OnEnable and `StopListening(this)` in OnDisable. Components
-/// that start listening in Awake need to stop in OnDestroy only if many of them are created and destroyed, as
-/// with texts.
+/// that start listening in Awake don't have to stop, because destroyed listeners are skipped. Only those that
+/// are created and destroyed in large numbers, such as `TextSetter`, should stop in OnDestroy.
 ///
 ///     class GuildPower final : public engine::Component, public Listens<Player, Guilds> {
 template <class... TData>

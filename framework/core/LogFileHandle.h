@@ -62,8 +62,8 @@ private:
     /// The number of lines queued since the start, including those already saved.
     std::size_t _queuedLines = 0;
     std::size_t _savedLines = 0;
-    /// Whether the writer thread must be woken for a new line. That takes longer than logging a line, so it
-    /// is done only if necessary.
+    /// Whether the writer thread must be woken for a new line. Waking it takes longer than logging a line, so
+    /// it is done only if necessary.
     bool _isIdle = false;
     bool _isUrgent = false;
     bool _isFailing = false;

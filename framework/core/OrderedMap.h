@@ -18,7 +18,7 @@ template <class TKey, class TValue>
 class OrderedMap {
 public:
     using Entry = std::pair<const TKey, TValue>;
-    /// The type of keys in lookups, which avoids copying texts.
+    /// The type of keys in lookups, which avoids copying strings.
     using KeyView = std::conditional_t<std::is_same_v<TKey, std::string>, std::string_view, TKey>;
 
     OrderedMap() = default;
@@ -38,7 +38,6 @@ public:
     bool IsEmpty() const { return _entries.empty(); }
     bool Contains(const KeyView& key) const { return _index.contains(key); }
 
-    /// Returns null if the map doesn't contain the key.
     TValue* Find(const KeyView& key) {
         const auto found = _index.find(key);
         return found == _index.end() ? nullptr : &(*found)->second;

@@ -18,14 +18,14 @@ constexpr std::string_view ESCAPED_QUOTE = "u0022";
 /// Enough for the longest key even if every letter is escaped.
 constexpr std::size_t LONGEST_KEY = 160;
 
-/// A quote character and the backslashes in front of it. Quoting a text inside another one doubles the
+/// A quote character and the backslashes in front of it. Quoting a string inside another one doubles the
 /// backslashes and adds one.
 struct Quote {
     std::size_t backslashes = 0;
     std::string_view sign;
 
     std::size_t Length() const { return backslashes + sign.size(); }
-    /// Whether this quote ends the text that `opening` has started, instead of being part of that text.
+    /// Whether this quote ends the string that `opening` has started, instead of being part of that string.
     bool Closes(const Quote& opening) const {
         return sign == opening.sign && backslashes % (2 * (opening.backslashes + 1)) == opening.backslashes;
     }

@@ -6,7 +6,7 @@
 namespace framework {
 
 /// Returns the text in a form that may be logged: "***" replaces the values of JSON keys for tokens, purchase
-/// receipts and e-mail addresses. The text needn't be valid JSON, and JSON quoted inside a text is masked
+/// receipts and e-mail addresses. The text needn't be valid JSON, and JSON quoted inside a string is masked
 /// too. Null values are kept. A value without an end is masked up to the end of the text.
 std::string MaskSecrets(std::string_view text);
 

@@ -62,7 +62,8 @@ ServiceLocator::ServiceLocator(std::unique_ptr<IApplicationController> applicati
       _deviceInfo(std::make_unique<framework::DeviceInfo>(*_preferences, *_logger, _devTools->Enabled())),
       _tickers{_dispatcher.get(), _threadPool.get(), _frameCountProvider.get()} {
     _fileStorage->SetLogger(_logger.get());
-    // Added after the dispatcher's own handler, because the actions that it still runs may use the threads.
+    // The dispatcher's own quit handler was added earlier, so it is called before this one: the last actions
+    // that it runs may still use the threads.
     _applicationController->AddOnApplicationQuit(Bind<&ThreadPool::Shutdown>(_threadPool.get()));
     _eventsHub->SetLoggingEnabled(_devTools->Enabled());
     _logger->Info("Vorlith Core Service Locator created");

@@ -11,7 +11,7 @@
 
 namespace framework::StringExtensions {
 
-/// Keeps empty lines, including the one after a trailing line break. Returns nothing for an empty text.
+/// Keeps empty lines, including the one after a trailing line break. Returns nothing for an empty string.
 std::vector<std::string> SplitByNewLine(std::string_view text);
 
 std::string Join(std::span<const std::string> texts, std::string_view separator);

@@ -12,7 +12,7 @@ std::string FormatLongNumber(std::int64_t number, bool forceSign = false);
 /// decimals, as in 12.34k.
 std::string FormatBigNumberWithSymbols(std::int64_t value);
 
-/// Returns a size such as 1.5kB or 1.5 MB.
+/// Returns a size such as 1.5 MB or, without a space, 1.5kB.
 std::string BytesToHumanReadable(std::int64_t value, int roundDigits);
 
 }  // namespace framework::StringUtils

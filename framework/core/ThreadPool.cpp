@@ -51,8 +51,8 @@ void ThreadPool::Shutdown() {
         _isShutdown = true;
     }
     StopBeingCurrent();
-    // No lock from here on: a shutdown may run callbacks of the work, and the list of threads no longer
-    // changes.
+    // Don't hold the lock here: shutting down a thread may run callbacks of its work, which may use this
+    // pool. The list of threads no longer changes, so it can be read without the lock.
     for (const auto& thread : _threads) thread->Shutdown();
 }
 
