@@ -31,7 +31,8 @@ months MonthsBetween(DateTime from, DateTime to) {
 
 DateTimeSpan DateTimeSpan::CompareDates(DateTime date1, DateTime date2) {
     const auto [from, to] = std::minmax(date1, date2);
-    // The months are counted from where the years end, which makes a difference after 29 February.
+    // Count the remaining months from the end of the last full year, not from `from`: the results differ if
+    // `from` is 29 February.
     const auto years = static_cast<int>(MonthsBetween(from, to).count() / 12);
     const DateTime afterYears = Later(from, months(12 * years));
     const months rest = MonthsBetween(afterYears, to);

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-/// Shows the chosen one of several texts, and opens a list of all of them. The list opens towards the middle
-/// of the screen, so it can be up to half as high as the screen.
+/// Shows the chosen option and, when opened, a list of all options. The list opens towards the middle of the
+/// screen, so it can be up to half as high as the screen.
 class Dropdown final : public engine::Component, public engine::IKeyInput {
 public:
     static void Describe(engine::Descriptor<Dropdown>& d);

@@ -7,7 +7,7 @@
 namespace framework {
 namespace {
 
-/// Calls a copy, because the callback may set other callbacks.
+/// Calls a copy, because the callback may call `SetupValue`, which would replace it while it runs.
 void Call(const std::function<void()>& action) {
     if (const auto copy = action) copy();
 }

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-/// The translation tags that `TimeFormatter` uses. {0} stands for the number in the texts of the formats and
-/// plurals.
+/// The translation tags that `TimeFormatter` uses. In the translations of the formats and plurals, {0} stands
+/// for the number.
 namespace framework::LocalizationTags {
 
 constexpr std::string_view NOW = "T_NOW";

@@ -22,7 +22,7 @@ std::optional<std::string> UserInfo(const std::optional<std::string>& gameVersio
 
 void SendMail(const std::string& mail, std::string_view title, std::string_view body);
 
-/// Percent-encodes a text for use in a URL: everything except ASCII letters, digits and -_.~.
+/// Percent-encodes a string for use in a URL: everything except ASCII letters, digits and -_.~.
 std::string EscapeText(std::string_view text);
 
 }  // namespace framework::MailComposer

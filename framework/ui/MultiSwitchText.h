@@ -5,8 +5,8 @@
 
 namespace framework {
 
-/// Shows another text on a label in each state. If the `defaultValue` of a text contains {0}, the text only
-/// appears when `SetText` provides the value.
+/// Shows a different text on a label in each state. If the `defaultValue` of a text contains {0}, the text
+/// only appears when `SetText` provides the value.
 class MultiSwitchText : public BasicMultiSwitch {
 public:
     struct TextSetterConfig {

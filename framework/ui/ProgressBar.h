@@ -17,7 +17,7 @@ class ProgressBar : public ProgressBarBase {
 public:
     static void Describe(engine::Descriptor<ProgressBar>& d);
 
-    /// -1 until a value is set.
+    /// -1 until a value is set, by `SetValue` or by the first activation, which sets the initial value.
     float Value() const override { return _value; }
     void SetValue(float value) override;
 

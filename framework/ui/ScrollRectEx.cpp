@@ -51,8 +51,8 @@ void ScrollRectEx::OnBeginDrag(engine::PointerEvent& event) {
 }
 
 void ScrollRectEx::OnDrag(engine::PointerEvent& event) {
-    // The pointer that was dragging may have been lifted while this one was still down. This one then
-    // continues the drag, as in the base class.
+    // If the dragging pointer has been lifted while this one is still down, this one continues the drag, as
+    // in the base class.
     if (!_pointer) OnBeginDrag(event);
     if (_pointer != event.pointer) return;
     if (!_routeToParent) return ScrollRect::OnDrag(event);

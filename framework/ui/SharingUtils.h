@@ -4,7 +4,7 @@
 
 namespace framework::SharingUtils {
 
-/// Lets the player send a text with another app. `title` and `message` must not be empty.
+/// Lets the player choose an app with which to share the message. `title` and `message` must not be empty.
 void Share(const std::string& title, const std::string& message);
 
 }  // namespace framework::SharingUtils

@@ -10,7 +10,8 @@
 namespace framework {
 namespace {
 
-/// Escapes each "<" before a placeholder: in "<{0}>", a name such as "b" would otherwise become a tag.
+/// Escapes each "<" before a placeholder: in "<{0}>", a name such as "b" would otherwise become a formatting
+/// tag.
 std::string EscapeBeforePlaces(std::string format) {
     const std::string escaped = engine::EscapeRichText("<");
     for (std::size_t at = 0; (at = format.find("<{", at)) != std::string::npos; at += escaped.size())

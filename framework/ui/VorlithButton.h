@@ -4,8 +4,8 @@
 
 namespace framework {
 
-/// The button that all screens use. When a group above it changes, for example when the group becomes
-/// interactable again, the button returns to its normal look, even if it was pressed before.
+/// The button that all screens use. When a CanvasGroup that contains it changes, for example when the group
+/// becomes interactable again, the button returns to its normal look, even if it was pressed before.
 class VorlithButton : public engine::Button {
 public:
     static void Describe(engine::Descriptor<VorlithButton>& d);
