@@ -10,10 +10,10 @@
 namespace framework {
 
 /// Loads assets from files: a sprite from a PNG, an object from a bundle. The file name of a bundle can say
-/// which object to load; otherwise it is the first one.
+/// which of its objects to load; by default, the first one is loaded.
 class AssetFileLoader {
 public:
-    /// Gets an empty resource if the file can't be used, which has been logged.
+    /// Receives an empty resource if the file can't be used. The error has then already been logged.
     using OnLoaded = std::function<void(AssetResource resource)>;
 
     AssetFileLoader(ILogger& logger, ICoroutineRunner& runner) : _logger(logger), _runner(runner) {}

@@ -8,7 +8,8 @@
 namespace framework {
 
 /// Where an asset's file came from. `Remote` includes files that were downloaded in an earlier run. `Stream`
-/// means that the file came with the app, and `Cache` that the picture was still in memory.
+/// means that the file came with the app, and `Cache` that the picture was still in memory. `Local` isn't
+/// used.
 enum class AssetSource : std::int32_t { Unknown = 0, Local = 1, Remote = 2, Cache = 3, Stream = 4 };
 
 /// The id of an asset and the file that contains it. If the name is empty, there is no file.
@@ -37,7 +38,7 @@ public:
     virtual std::optional<AssetInfo> Convert(std::string_view shortName) const = 0;
 };
 
-/// Functions that check file names and read the information in them. The server chooses the names.
+/// Functions that check the names of files, which come from the server, and read the information in them.
 namespace AssetNameRules {
 
 /// Returns the MD5 of the content from the file name: 32 lower-case hex digits after an underscore. Empty if
@@ -49,7 +50,7 @@ bool IsSafe(std::string_view fileName);
 
 std::string RemoveHashAndBundleSuffix(std::string_view fileName);
 /// Removes the hash, the suffix, and the prefixes for the kind ("i_", "a_" or "null_") and the version (such
-/// as "1.2.3_"). If the result contains "__", the text after the last one names the object to load from the
+/// as "1.2.3_"). If the result contains "__", the part after the last "__" names the object to load from the
 /// bundle.
 std::string GetAssetBundleName(std::string_view fileName);
 

@@ -116,7 +116,8 @@ void AssetsLoader::ResumeLoading() {
 AssetHandlePtr AssetsLoader::FindLiveHandle(std::uint64_t id) {
     const auto found = _handles.find(id);
     if (found == _handles.end()) return nullptr;
-    // Don't reuse a failed handle: the network may be better by now. Its users keep it until they release it.
+    // Don't reuse a failed handle: the network may be better by now. Code that still uses the old handle
+    // keeps it until it calls `Release`.
     if (!found->second->IsReleased() && !found->second->HasFailed()) return found->second;
     _handles.erase(found);
     return nullptr;

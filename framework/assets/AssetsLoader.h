@@ -54,6 +54,7 @@ public:
     /// Releases all assets, even those that are still in use.
     void ShutDown();
     bool IsLoading() const { return LoadingCount() > 0 || IsCurrentlyLoadingAsset(); }
+    /// The number of assets in the queue, without those that are already being loaded.
     std::size_t LoadingCount() const { return _loadingProcess.LoadingCount(); }
     bool IsCurrentlyLoadingAsset() const { return _loadingProcess.IsCurrentlyLoadingAsset(); }
     void PauseLoading();

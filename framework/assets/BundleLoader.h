@@ -53,9 +53,8 @@ public:
     TBehaviour* ItemInstance() const { return _instance.Get(); }
 
     void OnEvent(const AssetsAvailableEventData&) override {
-        // An unknown id is always tried again, even after `onFailed`. If loading failed, try again only
-        // without an `onFailed`, since the network may be back: otherwise the caller has already carried on
-        // without the object.
+        // Always try an unknown id again, even if `onFailed` has been called. If loading failed, try again
+        // only if there is no `onFailed`: otherwise the caller has already carried on without the object.
         const bool isAwaited = _asset && (_asset->IsReleased() || (_asset->HasFailed() && !_onFailed));
         if (isAwaited) LoadBundleAsync(_item, _beforeSetup, _onFailed);
     }

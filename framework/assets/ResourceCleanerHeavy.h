@@ -17,22 +17,22 @@ class IResourceCleaner {
 public:
     virtual ~IResourceCleaner() = default;
 
-    /// Cleans if one of the flags is set, unless a cleaning is already in progress; `forceResourcesUnload`
-    /// also empties the cache of pictures. Calls `onFinished` when the cleaning is done, or by the next frame
-    /// if neither flag is set.
+    /// Starts a cleanup if one of the flags is set. `forceResourcesUnload` also empties the cache of
+    /// pictures. If a cleanup is already running, the flags have no effect. Calls `onFinished` after the
+    /// cleanup or, if neither flag is set, by the next frame.
     virtual void Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) = 0;
-    /// Postpones cleaning for a few seconds, or until `ResumeCleaning`. A cleaning that would start in the
+    /// Postpones cleanups for a few seconds, or until `ResumeCleaning`. A cleanup that would start in the
     /// meantime calls `onFinished` right away and runs later.
     virtual void PauseCleaning() = 0;
     virtual void ResumeCleaning() = 0;
-    /// Lets the current cleaning wait as long as assets are loading, without the usual time limit.
+    /// Lets the current cleanup wait as long as assets are loading, without the usual time limit.
     virtual void ResetWaitTime() = 0;
     virtual bool IsCleaning() const = 0;
 };
 
 /// Waits until no assets are loading, but only a few seconds, then pauses loading and cleans: it forgets the
 /// released handles, and sometimes also empties the cache of pictures. Assets outside the cache need no
-/// cleaning, since they are freed when their last user releases them. Only pictures that were taken from the
+/// cleanup, since they are freed when their last user releases them. Only pictures that were taken from the
 /// cache stay in memory until `AssetsLoader` shuts down.
 class ResourceCleanerHeavy final : public IResourceCleaner, public WeakTarget {
 public:
@@ -44,8 +44,8 @@ public:
         IApplicationController& application;
     };
 
-    /// Every `unloadAssetsFrequency`-th cleaning also empties the cache of pictures, the first time one
-    /// cleaning earlier. With 0 or 1, every cleaning does.
+    /// Every `unloadAssetsFrequency`-th cleanup also empties the cache of pictures, the first time one
+    /// cleanup earlier. With 0 or 1, every cleanup does.
     ResourceCleanerHeavy(Parts parts, std::unique_ptr<ILogger> logger, std::uint32_t unloadAssetsFrequency);
     ~ResourceCleanerHeavy() override;
 
