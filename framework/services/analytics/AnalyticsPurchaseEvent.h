@@ -6,7 +6,7 @@
 
 namespace framework {
 
-/// A purchase that the server has confirmed, as analytics services receive it. Some of the texts may be
+/// A purchase that the server has confirmed, as analytics services receive it. Some of the strings may be
 /// empty.
 struct AnalyticsPurchaseEvent {
     /// In the currency's main unit, such as 4.99 dollars.

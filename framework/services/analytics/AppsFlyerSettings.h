@@ -12,7 +12,7 @@ struct AppsFlyerSettings {
     static constexpr const char* PATH = "Vorlith/AppsFlyerSettings";
     static void Describe(engine::Descriptor<AppsFlyerSettings>& d);
 
-    /// Returns the id for this platform and build, or an empty text if there is none.
+    /// Returns the id for this platform and build, or an empty string if there is none.
     const std::string& AppId() const;
 
     std::string key;

@@ -42,7 +42,7 @@ struct ErrorLoggerSettings {
     /// Despite the name, this limits reports of the same error to one in each run. Reports for the game's
     /// server always have this limit.
     bool logSameErrorsInSingleSession = true;
-    /// Errors that contain one of these texts are known to be harmless and aren't reported.
+    /// Errors that contain one of these strings are known to be harmless and aren't reported.
     std::vector<std::string> ignoredErrors{
         "Max Tweens reached: capacity has automatically been increased",
         "Internal: JobTempAlloc has allocations that are more than 4 frames old",
@@ -54,7 +54,7 @@ struct ErrorLoggerSettings {
         "Could not resolve host",
         "Firebase initialization fails: Unavailable",
     };
-    /// The names of asset bundles are ignored when comparing errors that contain one of these texts.
+    /// The names of asset bundles are ignored when comparing errors that contain one of these strings.
     std::vector<std::string> messagesWithAssetBundles{"no such object in bundle",
                                                       "No such file or directory"};
     std::vector<ClearRegex> clearRegexes;

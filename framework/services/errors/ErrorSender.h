@@ -36,7 +36,7 @@ public:
 private:
     void Run(IDispatcher& dispatcher, IThreadRun& run);
     std::optional<ErrorInfo> TryGetLogData();
-    /// Returns an empty text if there are no records.
+    /// Returns an empty string if there are no records.
     std::string ChooseFile() const;
     void Send(const ErrorInfo& record);
     void Skip(ErrorInfo record);

@@ -69,8 +69,8 @@ void SentryErrorLogger::SaveIssue(const LogData& line) {
 
 bool SentryErrorLogger::Convert(CrashEvent& event) {
     if (event.level && *event.level < CrashEvent::Level::Warning) return false;
-    // Errors without an exception are reported through the game's log, which receives them from the main
-    // thread.
+    // Drop errors that the reporter has found in the engine's log, unless they are exceptions. The game's log
+    // also receives those of the main thread, and reports them through `SaveIssue`.
     if (event.exceptionType == platform::ICrashReporter::LOGGED_ERROR) return false;
     auto verified = _verificationUtils->Verify(event.message);
     if (!verified) return false;

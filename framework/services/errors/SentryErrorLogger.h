@@ -48,7 +48,7 @@ public:
     void SetSendErrors(bool isSending) override { _sendErrors = isSending; }
 
 private:
-    /// Both return false if the event shouldn't be reported.
+    /// These two functions return false if the event shouldn't be reported.
     bool Convert(platform::CrashEvent& event);
     bool BeforeSend(platform::CrashEvent& event);
 

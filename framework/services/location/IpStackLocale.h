@@ -12,7 +12,8 @@ class GeoLocalization;
 /// everything else.
 class IpStackLocale final : public ILocale {
 public:
-    /// Doesn't request the country: the game must call `GeoLocalization::Get` once the player has agreed.
+    /// Doesn't request the country: the game must call `GeoLocalization::Get` once the player has accepted
+    /// the privacy policy.
     IpStackLocale();
 
     std::string CountryCode() const override;

@@ -16,6 +16,7 @@ public:
     /// Empty until the device has a token.
     virtual std::string DeviceNotificationToken() const = 0;
     virtual void SetAppBadgeIcon(std::int32_t badgeNumber) = 0;
+    /// Schedules the notification for its `fireDate`.
     virtual void SendNotification(const NotificationData& data) = 0;
     /// Cancels all scheduled notifications.
     virtual void CancelAll() = 0;

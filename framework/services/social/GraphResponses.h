@@ -33,7 +33,6 @@ public:
     std::optional<FriendsGraphData> Parse(const platform::SocialResponse& response) const override;
 };
 
-/// Returns whether the response contains any text.
 class RawParser final : public IGraphParser<bool> {
 public:
     bool Parse(const platform::SocialResponse& response) const override { return !response.text.empty(); }

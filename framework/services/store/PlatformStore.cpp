@@ -88,7 +88,7 @@ void PlatformStore::OnTransactionFails() {
 
 void PlatformStore::OnStoreReady() {
     const std::vector<platform::Product>& products = FindPurchases()->Products();
-    // The next login connects to the store again.
+    // Stay uninitialised, so that the next login connects to the store again.
     if (products.empty()) return _logger.Warning("the store sells none of the products");
     _isInitialized = true;
     _storeProducts.clear();

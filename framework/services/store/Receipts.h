@@ -18,7 +18,7 @@ struct Payload {
     std::string signature;
 };
 
-/// Returns nothing if the text isn't such a receipt.
+/// Returns nothing if the string isn't a receipt of Android's store.
 std::optional<Payload> ReadPayload(std::string_view receipt);
 /// Returns the order id or, if the receipt has none, the store's transaction id.
 std::string GetOrderId(const platform::Purchase& purchase);

@@ -96,8 +96,8 @@ void Store::BuyAtStore(std::shared_ptr<const IOffer> offer, const std::string& p
 }
 
 void Store::OnBought(const platform::Purchase& purchase, const platform::Product* product) {
-    // Keep the token out of the log. Servers may use it as the purchase's id, and it may replace a missing
-    // order id.
+    // Keep the token out of the log, where it could appear as the purchase's id: servers may use it as one,
+    // and it may replace a missing order id.
     KnownSecrets::Add(Receipts::GetToken(purchase));
     const std::string orderId = Receipts::GetOrderId(purchase);
     for (std::string& id : Receipts::GetAllIds(purchase)) _orderIds[std::move(id)] = orderId;
@@ -152,8 +152,8 @@ void Store::OnTransactionResult(const IPaymentStatus& status, const std::string&
             _logger->Error("unknown transaction status");
             [[fallthrough]];
         default:
-            // The player has paid, and the server may not know this order. If it has refused the order, its
-            // id is in the line above. The status of another purchase may have confirmed this one, too.
+            // Warn if the purchase is still open and the status names no orders at all: the server may not
+            // know this one. If the server has refused it, the log entry above already contains its id.
             if (confirmed.empty() && refused.empty() && IsUnconfirmed(requestedTransactionId))
                 _logger->Warning("purchase not delivered, order: " + requestedTransactionId);
             _platformStore.OnTransactionFails();
@@ -187,7 +187,7 @@ void Store::ReplaceWithOrderIds(std::vector<ConfirmedTransaction>& confirmed,
     }
     for (std::string& id : refused) replaceKnownId(id);
 
-    // The remaining ids are the server's own. Guess which of the remaining purchases they mean.
+    // The other ids are the server's own. Guess which of the remaining purchases they mean.
     const auto guess = [&](std::string& id, const auto& isMeant) {
         const auto meant = std::ranges::find_if(remaining, isMeant);
         if (_orderIds.contains(id) || meant == remaining.end()) return;
@@ -211,7 +211,7 @@ bool Store::IsUnconfirmed(const std::string& transactionId) const {
 bool Store::IsOfCurrentPurchase(const std::vector<ConfirmedTransaction>& confirmed,
                                 const std::vector<std::string>& refused,
                                 const std::string& requestedTransactionId) const {
-    // Purchases of earlier runs are verified too, perhaps while the player is still deciding.
+    // If the player hasn't paid yet, the status is for another purchase, such as one from an earlier run.
     if (!_current || _current->transactionId.empty()) return false;
     const std::string& id = _current->transactionId;
     if (confirmed.empty() && refused.empty()) return id == requestedTransactionId;

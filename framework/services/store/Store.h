@@ -36,7 +36,7 @@ public:
     std::string CountryCode() const override;
 
 private:
-    /// The purchase that the player is currently making.
+    /// Kept until the server has decided about the purchase, or until it fails before the player has paid.
     struct CurrentPurchase {
         std::string productId;
         PaymentCallback onPaymentStatusOnce;

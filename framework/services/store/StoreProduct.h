@@ -4,7 +4,7 @@
 
 namespace framework {
 
-/// A product as the platform's store reports it. Texts are empty if the store doesn't provide them.
+/// A product as the platform's store reports it. Strings are empty if the store doesn't provide them.
 struct StoreProduct {
     /// The full id, which starts with the app's bundle id.
     std::string id;
