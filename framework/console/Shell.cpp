@@ -45,7 +45,7 @@ bool Mentions(const ICommand& command, const std::string& lowerCaseText) {
                                [&](const CommandArg& arg) { return has(arg.name) || has(arg.description); });
 }
 
-/// Creates a command that takes one text and prints its output itself.
+/// Creates a command that takes one string and prints its output itself.
 CommandPtr TextCommand(std::string name, std::string description, CommandArg argument,
                        std::function<void(const std::string& text)> run) {
     const auto execute = [run = std::move(run)](std::span<const Json> args) {
@@ -78,8 +78,8 @@ Shell::Shell(ILogger& logger, ICommandGatherer& commandGatherer, IConsoleOutput&
 }
 
 void Shell::Execute(std::string_view text) {
-    // The history is stored in a file, so leave the secrets out. With "***" in their place, a recalled line
-    // could be run by mistake.
+    // The history is stored in a file, so remove the secrets. Don't put "***" in their place: a recalled line
+    // could then be run by mistake.
     _history.Add(std::string(StringExtensions::Trim(ReplaceSecrets(text, ""))));
     if (text.empty()) return;
     const Line line = Read(text);

@@ -18,8 +18,8 @@ bool IsLetter(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 }
 
-/// Whether a text looks like a random key. Such keys are long and mix letters and digits, unlike most names,
-/// addresses and numbers.
+/// Whether a string looks like a random key. Such keys are long and mix letters and digits, unlike most
+/// names, addresses and numbers.
 bool LooksLikeKey(std::string_view text) {
     constexpr std::size_t SHORTEST = 16;
     constexpr int CHANGES = 3;

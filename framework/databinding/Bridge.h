@@ -13,7 +13,7 @@
 
 namespace framework {
 
-/// A text that may be missing. A missing text isn't the same as an empty one.
+/// A string that may be missing, which isn't the same as an empty one.
 using Text = std::optional<std::string>;
 
 /// Base of every object that holds data from the server. Each reply is read into a new tree, whose nodes are
@@ -21,7 +21,7 @@ using Text = std::optional<std::string>;
 /// nodes that the live tree lacks are moved over from the new one.
 class Bridge : public IEventData {
 public:
-    /// Something that an update has merged or added: a child node, or a text that was missing before.
+    /// Something that an update has merged or added: a child node, or a string that was missing before.
     using Updated = std::variant<std::shared_ptr<Bridge>, std::string>;
 
     /// Merges a node of the same class into this one. Returns false if the node was refused, which leaves the
@@ -30,7 +30,7 @@ public:
     /// Clears this node and all nodes below it. Fields keep their nodes, while lists and maps become empty.
     virtual void Clear() = 0;
 
-    /// The nodes that the latest update merged or added, and the texts that were missing before it. Empty
+    /// The nodes that the latest update merged or added, and the strings that were missing before it. Empty
     /// unless the class calls `UseLastUpdatedFields`.
     const std::vector<Updated>& GetLastUpdated() const;
     /// For the root, the number of updates so far. For its children, the number of the latest update that
@@ -79,7 +79,6 @@ protected:
         return true;
     }
 
-    /// Returns `other` as a `T`, or null if it isn't one.
     template <class T>
     const T* As(const Bridge& other) const {
         return typeid(*this) == typeid(other) ? static_cast<const T*>(&other)

@@ -39,7 +39,7 @@ public:
             return true;
         });
     }
-    /// Clears the entry's node before removing it. If `key` is a text, it must not belong to that node,
+    /// Clears the entry's node before removing it. If `key` is a string, it must not belong to that node,
     /// because it is passed as a view. Numbers are copied.
     void Remove(KeyView key) {
         _unmentioned.erase(TKey(key));
@@ -112,7 +112,7 @@ public:
         return engine::Json::Object(std::move(members));
     }
 
-    /// Whether the next update clears the map first if the two have different keys. That update resets the
+    /// Whether to clear the map before the next update if that has different keys. The update resets this
     /// flag.
     bool clearWhenKeysAreDifferentOnce = false;
 

@@ -52,9 +52,9 @@ public:
     }
 
     /// Adds a field for the member `key` of the JSON object. If no key matches a member exactly, case is
-    /// ignored. Merges and `Clear` change only numbers, bools, texts and nodes; fields of other types, such
+    /// ignored. Merges and `Clear` change only numbers, bools, strings and nodes; fields of other types, such
     /// as enums and lists, keep their first value. If an update leaves out a member, a plain number or bool
-    /// becomes 0, while texts and nodes, such as a `Leaf`, keep their values.
+    /// becomes 0, while strings and nodes, such as a `Leaf`, keep their values.
     template <class T, class TField>
     Field& Add(std::string_view key, TField T::*field) {
         const auto& prototype = static_cast<const T&>(*_prototype);

@@ -20,7 +20,7 @@ public:
             return true;
         });
     }
-    /// Sets the value from a text or from a number of another type. Returns false if it can't be converted.
+    /// Sets the value from a string or from a number of another type. Returns false if it can't be converted.
     bool Update(const engine::Json& value) {
         return UpdateBy([&] { return Convert(value); });
     }

@@ -14,8 +14,8 @@ protected:
     void BeforeUpdate() override { SetUpdateNumber(UpdateNumber() + 1); }
 };
 
-/// Parses a JSON text into a new tree. Returns null for a JSON null, unless `T` reads it as an empty value.
-/// Throws engine::DataError; its message begins with `source` and the position of the error.
+/// Parses JSON into a new tree. Returns null for a JSON null, unless `T` reads it as an empty value. Throws
+/// engine::DataError; its message begins with `source` and the position of the error.
 template <Values::NodeClass T>
 std::shared_ptr<T> ReadTree(std::string_view json, std::string_view source = {}) {
     engine::JsonReader reader(json, source);

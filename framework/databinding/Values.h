@@ -10,7 +10,8 @@
 #include "framework/core/Converter.h"
 #include "framework/databinding/Bridge.h"
 
-/// Reads and writes the values that a node can hold: numbers, bools, enums, texts, nodes, and lists of these.
+/// Reads and writes the values that a node can hold: numbers, bools, enums, strings, nodes, and lists of
+/// these.
 namespace framework::Values {
 
 template <class T>

@@ -20,7 +20,7 @@ public:
 
     virtual void Delete(std::string_view tag) = 0;
 
-    /// Stores a value, or deletes the stored one if `value` is an optional text without a value.
+    /// Stores a value, or deletes the stored one if `value` is an optional string without a value.
     template <class T>
     void Save(std::string_view tag, const T& value) {
         if constexpr (std::same_as<T, std::string>) {
@@ -32,14 +32,14 @@ public:
         }
     }
 
-    /// Returns the default if nothing is stored, or if the stored text can't be read as a `T`. Throws as
+    /// Returns the default if nothing is stored, or if the stored string can't be read as a `T`. Throws as
     /// `LoadText` does.
     template <class T>
     T Load(std::string_view tag, const T& defaultValue) {
         const std::optional<std::string> stored = LoadText(tag);
         if (!stored) return defaultValue;
         if constexpr (std::same_as<T, std::string> || std::same_as<T, std::optional<std::string>>) {
-            // Earlier versions stored missing texts as "null".
+            // Earlier versions stored missing strings as "null".
             return *stored == "null" ? defaultValue : T(*stored);
         } else {
             try {
@@ -53,7 +53,7 @@ public:
         }
     }
 
-    /// Stores a text without converting it. `Save` first converts values of other types to JSON.
+    /// Stores a string without converting it. `Save` first converts values of other types to JSON.
     virtual void SaveText(std::string_view tag, std::string_view text) = 0;
     /// Returns nothing if no value is stored. Throws if there is a value that can't be read at the moment;
     /// the error has then already been logged.

@@ -120,7 +120,7 @@ void JsonFileLocalDataStorage::ParseFile(const std::string& text) {
         for (const auto& [key, value] : json.Members()) {
             const std::string* const stored = value.AsText();
             if (!stored) throw engine::DataError(value.Place() + ": expected a text");
-            // An empty text counts as missing after a restart.
+            // An empty string counts as missing after a restart.
             if (!stored->empty()) values.Set(key, *stored);
         }
         _values = std::move(values);

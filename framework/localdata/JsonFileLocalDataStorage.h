@@ -64,7 +64,7 @@ private:
     std::mutex _sync;
     OrderedMap<std::string, std::string> _values;
     bool _isSaveDue = false;
-    /// Set when backups should be deleted: those that contain this text are kept.
+    /// Set when backups should be deleted: those that contain this string are kept.
     std::optional<std::string> _markOfKeptBackups;
     std::vector<std::shared_ptr<const void>> _replacedValues;
 

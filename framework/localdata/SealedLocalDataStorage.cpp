@@ -10,12 +10,12 @@ SealedLocalDataStorage::SealedLocalDataStorage(ILogger& logger, ILocalDataStorag
 
 void SealedLocalDataStorage::SaveText(std::string_view tag, std::string_view text) {
     if (text.empty()) {
-        // An empty text replaces the secret on purpose, as when the player logs out.
+        // An empty string replaces the secret on purpose, as when the player logs out.
         const std::lock_guard lock(_sync);
         _unopened.erase(std::string(tag));
         return _storage.SaveText(tag, text);
     }
-    // Sealing an unchanged text again would give a different result, and the file would be written for
+    // Sealing an unchanged secret again would give a different result, and the file would be written for
     // nothing.
     if (!IsKnown(tag, text)) SaveSealed(tag, text);
 }
@@ -53,8 +53,8 @@ void SealedLocalDataStorage::SaveSealed(std::string_view tag, std::string_view t
         const std::string sealed = _keyStore.Seal(text);
         SetAsideUnopened(tag);
         _storage.SaveText(tag, sealed);
-        // Earlier versions stored secrets unencrypted, and backups of damaged files may contain them: delete
-        // all backups without sealed texts.
+        // Earlier versions stored secrets unencrypted, and backups of damaged files may still contain them.
+        // Delete all backups in which nothing is sealed.
         _storage.RemoveBackupsWithout(platform::IKeyStore::SEALED_PREFIX);
     } catch (const std::exception&) {
         _logger->Exception(std::current_exception(), {"cannot seal " + std::string(tag)});

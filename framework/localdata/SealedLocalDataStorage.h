@@ -9,7 +9,7 @@
 
 namespace framework {
 
-/// A view of another storage for secrets: seals (encrypts) each text before storing it, unless it is empty,
+/// A view of another storage for secrets: seals (encrypts) each string before storing it, unless it is empty,
 /// and opens (decrypts) it when loading. The tags are the same as in the other storage.
 ///
 /// If a secret can't be sealed, it isn't stored and the previous one is kept. If a stored secret couldn't be

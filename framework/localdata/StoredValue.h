@@ -13,8 +13,8 @@
 #include "framework/core/Json.h"
 #include "framework/core/OrderedMap.h"
 
-/// Converts the values of settings to JSON and back: bools, numbers, enums (as numbers), texts, lists, maps,
-/// optionals (null if empty), and records, which are structs that list their members:
+/// Converts the values of settings to JSON and back: bools, numbers, enums (as numbers), strings, lists,
+/// maps, optionals (null if empty), and records, which are structs that list their members:
 ///
 ///     static constexpr std::tuple MEMBERS{std::pair("id", &Purchase::id), std::pair("ts", &Purchase::ts)};
 namespace framework::StoredValue {

@@ -23,7 +23,7 @@ public:
     /// Parses a frame off the main thread, and returns the action that the main thread should run for it.
     using FrameReader = std::function<FrameQueue::MainThreadAction(std::string_view frame)>;
 
-    /// `separator` is the text between the messages in a frame. It is only used for logging.
+    /// `separator` is the string between the messages in a frame. It is only used for logging.
     Client(platform::WebSocketAddress address, ILogger& logger, IBackgroundWorker& backgroundWorker,
            FrameReader reader, platform::LogLevel logLevel, std::string separator,
            const ConnectionConfig& config);

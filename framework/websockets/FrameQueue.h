@@ -22,8 +22,8 @@ public:
     FrameQueue(IBackgroundWorker& backgroundWorker, std::shared_ptr<ILogger> logger)
         : _backgroundWorker(backgroundWorker), _logger(std::move(logger)) {}
 
-    /// In the log, the work is called `name`, unless a thread is already processing the queue and does this
-    /// work, too. If the app is shutting down, the work may be dropped.
+    /// If a thread has to be started for the work, it appears in the log as `name`. If the app is shutting
+    /// down, the work may be dropped.
     void Add(Work work, std::string_view name);
     /// For work that takes less time than waking a thread: runs it at once on the calling thread, unless
     /// other work is ahead of it. Don't call this on the main thread.

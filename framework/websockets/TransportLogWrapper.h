@@ -10,8 +10,8 @@ namespace framework {
 /// Writes the log messages of the WebSocket transport to the game's log.
 class TransportLogWrapper final : public platform::ITransportLogger {
 public:
-    /// Sets the log level of the transport's logger and returns this logger. Creates it if there is none; it
-    /// exists as long as a caller keeps the returned pointer.
+    /// Sets the level of the transport's logger and returns the logger. Creates it if there is none; it
+    /// exists only as long as a caller keeps the returned pointer.
     static std::shared_ptr<platform::ITransportLogger> Install(ILogger& logger, platform::LogLevel level);
 
     explicit TransportLogWrapper(ILogger& logger) : _logger(logger.GetWrapper("WEBSOCKET")) {}
