@@ -7,8 +7,8 @@
 
 namespace platform {
 
-/// Runs functions on the main thread after a delay in real time. Destroying this object cancels those that
-/// are pending.
+/// Runs functions on the main thread after a delay in real time. Destroying this object cancels all pending
+/// calls.
 class DelayedCalls {
 public:
     explicit DelayedCalls(engine::Engine& engine) : _engine(engine) {}

@@ -8,7 +8,7 @@
 
 namespace platform {
 
-/// Returns the text member `name` of the object, or an empty text if there is none.
+/// Returns the string member `name` of the object, or an empty string if there is none.
 inline std::string TextOf(const engine::Json& object, std::string_view name) {
     const engine::Json* const value = object.Find(name);
     const std::string* const text = value ? value->AsText() : nullptr;

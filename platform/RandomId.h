@@ -6,7 +6,7 @@
 
 namespace platform {
 
-/// Returns a random text that is unique and can't be guessed.
+/// Returns a random string that is unique and can't be guessed.
 inline std::string MakeRandomId() {
     constexpr int WORDS = 8;
     std::random_device random;

@@ -25,7 +25,7 @@ struct CrashEvent {
     std::string environment;
     std::string serverName;
     std::map<std::string, std::string> tags;
-    /// Like `tags`, but for longer texts.
+    /// Like `tags`, but for longer strings.
     std::map<std::string, std::string> extra;
 };
 

@@ -280,7 +280,7 @@ private:
                 next = std::min(next, due);
             } else {
                 Finish(transfer, CURLE_OPERATION_TIMEDOUT);
-                // The request may have to be tried again.
+                // The request may have to be tried again, so call this again at once to find out when.
                 next = now;
             }
         }

@@ -70,8 +70,8 @@ struct Cipher {
     throw std::system_error(errno, std::generic_category(), path.string());
 }
 
-/// Creates the key file, either completely or not at all. Never replaces an existing one, since two programs
-/// may start at the same time.
+/// Creates the key file, either completely or not at all. Never replaces an existing one, since another
+/// program may have created and used it in the meantime.
 void CreateKey(const fs::path& path) {
     fs::create_directories(path.parent_path());
     const std::string key = Random(KEY_SIZE);

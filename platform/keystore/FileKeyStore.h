@@ -11,8 +11,8 @@ namespace platform {
 /// read.
 class FileKeyStore final : public IKeyStore {
 public:
-    /// The key file is created when it is first needed. Keep it outside the folder with the sealed texts, so
-    /// that a copy of one is useless without the other.
+    /// The key file is created when it is first needed. Keep it outside the folder with the sealed secrets,
+    /// so that a copy of one is useless without the other.
     explicit FileKeyStore(std::filesystem::path keyFile) : _keyFile(std::move(keyFile)) {}
 
     std::string Seal(std::string_view text) override;
@@ -20,7 +20,7 @@ public:
 
 private:
     /// Returns the key. If it is missing or damaged, creates a new one only if `mayCreate` is set, since a
-    /// new key can't open existing texts.
+    /// new key can't open existing secrets.
     std::string Key(bool mayCreate);
 
     const std::filesystem::path _keyFile;

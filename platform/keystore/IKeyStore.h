@@ -10,16 +10,16 @@ namespace platform {
 /// any thread.
 class IKeyStore {
 public:
-    /// The beginning of every sealed text. Sealed texts contain only printable characters.
+    /// The beginning of every sealed string. Sealed strings contain only printable characters.
     static constexpr std::string_view SEALED_PREFIX = "sealed:1:";
 
     virtual ~IKeyStore() = default;
 
-    /// Returns a different text each time. Throws if no key can be read or created. If the system's key store
-    /// is only busy, tries again before throwing.
+    /// Returns a different string each time. Throws if no key can be read or created. If the system's key
+    /// store is only busy, tries again before throwing.
     virtual std::string Seal(std::string_view text) = 0;
-    /// Returns the original text. Throws if the key can't be read, or if the sealed text was changed or
-    /// sealed with another key.
+    /// Returns the original string. Throws if the key can't be read, or if `sealed` was changed or was sealed
+    /// with another key.
     virtual std::string Open(std::string_view sealed) = 0;
 
     static bool IsSealed(std::string_view text) { return text.starts_with(SEALED_PREFIX); }

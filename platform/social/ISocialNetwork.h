@@ -70,7 +70,7 @@ public:
 
     /// Sends a query such as "/me/friends", or "/me/picture?type=large" for a picture.
     virtual void Ask(const std::string& query, OnResponse onResponse) = 0;
-    /// Opens a window in which the user can add a text and share the link.
+    /// Opens a window in which the user can add a message and share the link.
     virtual void ShareLink(const std::string& address) = 0;
 };
 

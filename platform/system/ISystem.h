@@ -17,8 +17,8 @@ public:
     /// Opens the address in the browser, the store or, for "mailto:", the mail program. Returns false if none
     /// of them accepts it.
     virtual bool OpenAddress(const std::string& address) = 0;
-    /// Lets the player choose an app with which to send the text. Returns false if the system doesn't support
-    /// this.
+    /// Lets the player choose an app with which to share the text. Returns false if the system doesn't
+    /// support this.
     virtual bool ShareText(const std::string& title, const std::string& text) = 0;
     /// Keeps the screen on even without any input, or lets the system turn it off, which is the default.
     virtual void SetNeverSleeps(bool neverSleeps) = 0;

@@ -171,7 +171,7 @@ private:
     using Event = std::function<void(IWebSocketListener&)>;
 
     net::awaitable<void> Run();
-    /// The returned texts describe what went wrong; they are empty if everything worked.
+    /// The returned strings describe what went wrong; they are empty if everything worked.
     net::awaitable<std::string> Connect();
     net::awaitable<std::string> TryToConnect();
     /// Connects to the first endpoint that responds.

@@ -8,7 +8,7 @@ namespace platform {
 
 /// The address of a WebSocket server, such as wss://game.example:443/socket.
 struct WebSocketAddress {
-    /// Returns nothing if the text isn't a valid ws or wss address.
+    /// Returns nothing if `url` isn't a valid ws or wss address.
     static std::optional<WebSocketAddress> Parse(std::string_view url);
 
     std::string ToString() const;
