@@ -26,7 +26,7 @@ constexpr std::int64_t FORMER_BATTLE = 8900;
 void EnterBattle() {
     const GuildBattle battle = GuildBattle::Find();
     const BattlePanelConfig config{.battleId = battle.battle->id, .line = battle.line};
-    // After a picture of a roll, the panel for its gifts may just be opening.
+    // Wait for other panels: after a picture of a roll, the panel for its gifts may still be loading.
     PanelsManager::ShowWhenReady(PanelType::Battle, framework::MakeConfig(config));
 }
 

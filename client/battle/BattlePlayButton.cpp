@@ -110,8 +110,8 @@ void BattlePlayButton::ShowMissingEnergy() const {
         std::max<std::int64_t>(handler->NextEnergyTimestamp() - GameServices::GetCurrentTimestamp(), 1);
     const std::string wait = framework::TimeFormatter::FormatToHumanReadable(seconds, 2, texts);
     const framework::FormatArgument arguments[] = {wait};
-    // If the server has refused the roll, its error message is shown first. Raised as an event, this message
-    // appears after that one and replaces it.
+    // Raise an event instead of showing the message at once. If the server has refused the roll, this message
+    // then replaces the server's.
     game::model::RaiseEvent<game::model::ErrorEventData>(
         texts->Translate(hasSome ? "T_LITTLE_ENERGY" : "T_NO_ENERGY", arguments));
 }

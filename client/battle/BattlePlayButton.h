@@ -21,8 +21,8 @@ protected:
 
 private:
     void ShowMissingEnergy() const;
-    /// Called when the server has accepted a roll for which the player had too little energy. There may be no
-    /// result.
+    /// Opens the offer that the server may have sent in response to a roll for which the player had too
+    /// little energy. The roll itself may have no result.
     void OnOfferSuccess();
     /// Opens the request to rate the game if it is due, otherwise the current energy offer. Returns false if
     /// there is neither, or if the button is inactive.

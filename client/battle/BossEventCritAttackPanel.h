@@ -13,7 +13,7 @@ public:
     PanelType Type() const override { return PanelType::BossEventCritAttack; }
 
     void Attack(std::int32_t index) override;
-    /// Called by the panel's clip when the blow lands.
+    /// Makes the boss react if the attack succeeds. Called by the panel's clip when the blow lands.
     void PerformingAttack();
 
 private:

@@ -23,13 +23,14 @@ public:
     void Attack(std::int32_t index) override;
     void ShareInfo();
 
-    /// Called by the panel's clip when the blow lands.
+    /// Makes the opponent react to the blow. Called by the panel's clip when the blow lands.
     void PerformingAttack();
     void TriggerAttack() override;
     void ShowResult();
     /// Called by the panel's clip when the result is completely visible.
     void ResultShown();
 
+    /// Hides the panel's usual hint, because the tutorial explains the attack itself.
     void SetIsTutorialBool();
     /// For tutorials: `action` is called once, when the result is completely visible.
     void ShowResultAction(std::function<void()> action) { _showResultAction = std::move(action); }
@@ -55,7 +56,7 @@ private:
 
     engine::Ref<engine::Animator> _enemyAnimator;
     engine::Ref<engine::Animator> _enemyOnResultAnimator;
-    /// The shields that the player can pick. After the blow, 1 shows a real one.
+    /// The shields that the player can pick. Once the player has picked one, state 1 marks the real ones.
     std::vector<engine::Ref<framework::MultiSwitch>> _shieldsOnHero;
     /// The opponent's shields in the result. 1 means that the opponent still has the shield.
     std::vector<engine::Ref<framework::MultiSwitch>> _shields;

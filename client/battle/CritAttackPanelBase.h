@@ -10,15 +10,16 @@
 
 namespace client {
 
-/// Base of the panels that show a critical attack. Its outcome is already known: the player picks a spot, the
-/// hero strikes, and the player collects the rewards. Some methods are called by the panel's animation clips.
+/// Base of the panels that show a critical attack: the player picks a spot, the hero strikes, and the player
+/// collects the rewards. The server has already decided the outcome. Some methods are called by the panel's
+/// animation clips.
 class CritAttackPanelBase : public HomePopup<CritAttackConfig> {
 public:
     static void Describe(engine::Descriptor<CritAttackPanelBase>& d);
 
     /// Attacks the spot that the player picked. Further picks are ignored until the panel opens again.
     virtual void Attack(std::int32_t index) = 0;
-    /// Called by the panel's clip when the player's hero starts to strike.
+    /// Makes the player's hero strike. Called by the panel's clip.
     virtual void TriggerAttack();
     void Collect();
     bool IsPerformingAttack() const { return _isPerformingAttack; }

@@ -20,8 +20,8 @@ public:
     void OnEvent(const DiceRollEventData& roll) override;
     void OnEvent(const game::model::BattleMove& move) override;
 
-    /// Announce the result if `ShowRollResultRequirements` lists it for the first or the second moment of the
-    /// dice's celebration, respectively.
+    /// Called at the first and the second moment of the dice's celebration. Each function announces the
+    /// result if `ShowRollResultRequirements` lists it for this moment.
     void ShowRollResult1();
     void ShowRollResult2();
     /// Called for each die that has landed, and again for each that has celebrated.
@@ -33,8 +33,8 @@ protected:
 
     /// Counts a die whose animation has finished. Returns whether it was the last one.
     bool CountAnimation() { return --_animationsToFinish == 0; }
-    /// Starts the celebration when all dice have landed after a win, and otherwise ends the roll. Called
-    /// again when they have celebrated.
+    /// Called when all dice have landed, and again when they have celebrated. Starts the celebration of three
+    /// equal dice, and otherwise ends the roll.
     void CelebrateOrFinish();
 
 private:

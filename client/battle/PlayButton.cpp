@@ -67,8 +67,8 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
         return OnRollError();
     }
     if (move.wasMissed) return;
-    // There may have been no roll in progress: the server may carry out a roll for which the player seemed to
-    // have too little energy, and a roll from before the screen was last opened may have just ended.
+    // Don't check whether a roll was in progress. The server may carry out a roll for which the player seemed
+    // to have too little energy, and a roll from before the screen was last opened may have just ended.
     _progress = Progress::HasResult;
     _announcementsLeft = ValueOf(move.type) == RollSlotType::Crit ? 2 : 1;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
@@ -125,8 +125,8 @@ void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
 void PlayButton::OnEnable() {
     Listen(this);
     _canRun = true;
-    // If the player has returned at once, the events with which the dice ended the previous roll are still to
-    // come. Ignore them, because its result was announced when the screen closed.
+    // If the player has returned at once, the last events about the previous roll are still pending. Ignore
+    // them, because its result was announced when the screen closed.
     _updateNumber = 0;
 }
 
@@ -176,12 +176,12 @@ void PlayButton::BeginRoll() {
 
 void PlayButton::OnRollSuccess() {
     const bool isMissed = !IsActiveAndEnabled();
-    // A player who has returned can roll again before the first result arrives. `_progress` then ends with
-    // the first roll, but the second result can still be missed.
+    // Don't check `_progress` if the result is missed. A player who has left and returned may have rolled
+    // twice: the first result then resets `_progress`, but the second can still be missed.
     if (!isMissed && _progress != Progress::Requested) return;
     _progress = Progress::Accepted;
-    // If two results have arrived in the same frame, the tree already contains the second one. This function
-    // is then called for its button next, which corrects the value.
+    // If two results have arrived in the same frame, the tree already contains the second one, so the first
+    // call marks the wrong roll. The call for the second result then corrects this.
     if (auto* const move = GameServices::Writable(&Root::battleMove)) move->wasMissed = isMissed;
     if (isMissed) OnRollMissed();
 }

@@ -30,12 +30,12 @@ class PlayButton : public engine::Component,
 public:
     static void Describe(engine::Descriptor<PlayButton>& d);
 
-    /// Sets the battle and the line for which the next rolls count.
+    /// Sets the battle and the line to which the next rolls add points.
     void Setup(std::optional<std::int64_t> battleId, std::optional<std::int32_t> lineNo);
     bool IsAutoMode() const { return _isAutoMode; }
     /// Whether a roll is in progress. It ends when it fails, or when its whole result has been announced.
-    /// Screens may only hold back what a roll has changed while this is true: otherwise it might never be
-    /// released.
+    /// Screens may only hold back what a roll has changed while this is true: otherwise, the changes might
+    /// never be released.
     bool IsRolling() const { return _progress != Progress::None || _held || HasMoreToAnnounce(); }
     RollMultiplier& Multiplier() const { return *_multiplier; }
 
@@ -124,7 +124,7 @@ private:
     bool _canRun = true;
     bool _sendStatsUpdateDelay = false;
     /// The update number that the player's data had when the roll began. The next update of this data may
-    /// reveal what the roll brings, so it is held back. Empty afterwards.
+    /// reveal what the roll brings, so it is held back. Empty once that update has arrived.
     std::optional<std::int32_t> _playerUpdate;
     /// Changes that wait until the dice have shown the result.
     HeldValues _held;

@@ -22,7 +22,7 @@ using game::model::Root;
 
 namespace {
 
-/// How long each result stays at least. Players who roll quickly see it until the next dice land.
+/// How long a result stays visible at least, even if the player rolls again at once.
 constexpr double LEAST_SECONDS = 0.5;
 
 /// Shows the burst for this number of coins. Resets the switch first, so that the same number works twice in

@@ -28,7 +28,7 @@ private:
     /// Stops showing a gift as the result when the panel for sending it has closed.
     void OnPanelClosed(const framework::GamePanel<PanelType, GamePanelSettings>& panel);
     void Show(game::model::RollSlotType type, std::int64_t amount);
-    /// Clears the result, later if it has only just appeared.
+    /// Clears the result, but waits if it has only just appeared.
     void Clear();
     void ShowCritResult(std::int64_t amount);
     void ShowCritPanel(const RollResultEventData& result);

@@ -57,7 +57,7 @@ void RollMultiplier::SaveMultiplier(bool isAuto) {
 
 void RollMultiplier::SetupTooltip() {
     _maxIndex = GetMaxMultiplierIndex();
-    // The same energy may be released in several steps, which must not hide the hint again.
+    // The same energy may be released in several parts. The later ones must not hide the hint again.
     if (_maxIndex != _showedIndex) ChangeTooltipState(_showedIndex < _maxIndex && _index < _maxIndex);
     _showedIndex = _maxIndex;
 }

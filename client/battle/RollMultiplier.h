@@ -12,9 +12,9 @@
 namespace client {
 
 /// The button that multiplies the cost and the results of rolls. A tap selects the next multiplier, or the
-/// first one if there is no next one or the player doesn't have enough energy for it. A hint appears if the
-/// player has enough energy for a higher multiplier than at the last check and than the selected one. This is
-/// checked when the screen opens, and whenever energy that was held back is released.
+/// first one if there is no next one or the player doesn't have enough energy for it. A hint appears when the
+/// player's energy has become sufficient for a higher multiplier than the selected one. This is checked when
+/// the screen opens, and whenever energy that was held back is released.
 class RollMultiplier final : public Refreshed<EnergyUpdateExecute> {
 public:
     static void Describe(engine::Descriptor<RollMultiplier>& d);
@@ -26,8 +26,9 @@ public:
     std::int32_t GetMaxMultiplierIndex() const;
 
     void Next();
-    /// Call this when automatic rolling starts or ends. While the dice roll automatically, the player can
-    /// still choose every step that was affordable at the start.
+    /// Call this when automatic rolling starts or ends. Doesn't save the multiplier, but remembers the
+    /// highest step that is affordable at the start: until automatic rolling ends, the player can choose all
+    /// steps up to it.
     void SaveMultiplier(bool isAuto);
     void SetupTooltip();
     void ChangeTooltipState(bool state);
@@ -45,7 +46,8 @@ private:
     std::vector<std::int32_t> _values;
     std::vector<std::int32_t> _energy;
 
-    /// The player who chose the step. The battle screen survives a logout, so somebody else may log in.
+    /// The player whose saved step is selected. The battle screen survives a logout, so `Refresh` loads the
+    /// step again if somebody else has logged in.
     std::optional<std::int64_t> _player;
     std::int32_t _index = 0;
     std::optional<std::int32_t> _maxForcedIndex;

@@ -23,13 +23,13 @@ public:
     TrainingSkirmish(std::int64_t seconds, std::int64_t enemyGuildId)
         : duration(seconds), guild2Id(enemyGuildId) {}
 
-    /// Does nothing if the clock was started before.
+    /// Does nothing if the clock has already been started.
     void Start();
     void FinishSkirmish();
     bool IsStarted() const { return _ends.has_value(); }
     /// Before the start, this is the current time plus the whole duration.
     std::int64_t EndTimestamp() const;
-    /// True from the second of `EndTimestamp` on.
+    /// True as soon as `EndTimestamp` has been reached.
     bool HasEnded() const;
 
     const std::int64_t duration;
@@ -54,7 +54,7 @@ struct TrainingData {
     std::int64_t id = 0;
     /// The index of the battle line whose battleground and points the training shows.
     std::int32_t lineIndex = 0;
-    /// The score of the player's side that the screen showed last.
+    /// The latest score of the player's side that the screen has shown.
     std::int64_t displayedScore = 0;
     /// The number of the next roll, counted from 1. `playButtonStepNo` grows when the server accepts a roll,
     /// and `stepNo` catches up when the dice show the result or the training is opened again.

@@ -36,8 +36,8 @@ public:
     std::int64_t DelayedScore() const;
 
 protected:
-    /// Sets the battle and the line that the screen shows and for which the dice count. A `battleId` of 0
-    /// means no battle.
+    /// Sets the battle and the line that the screen shows, and to which the player's rolls add points. A
+    /// `battleId` of 0 means no battle.
     void ChooseLine(std::int64_t battleId, std::int32_t lineIndex);
     /// `teamWon` is 1 or 2, or 0 if no team has won.
     void UpdateHeroes(bool isMyBattle, Fighters team1, Fighters team2, bool initialSetup,

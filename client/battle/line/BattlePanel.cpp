@@ -120,8 +120,8 @@ void BattlePanel::ShowScores(const game::model::BattleData::Line& line) {
 }
 
 bool BattlePanel::AcceptUpdate(const game::model::BattleData& data) {
-    // Ignore the update if the score was read from the state tree after it, or hasn't been read yet and will
-    // include it.
+    // Ignore the update if the score already includes it, or will include it when it is first read from the
+    // state tree.
     if (!_latestScore || data.updateNumber <= _readUpdate) return false;
     _latestScore = data.TryGetLineScore(_lineIndex);
     return true;

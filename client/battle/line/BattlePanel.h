@@ -53,6 +53,7 @@ private:
     void ClearLine();
     void ShowLinePoints(std::int32_t points);
     void ShowGuilds();
+    /// Updates the attack bonus now and, from the battle's start on, every second.
     void UpdateSkirmishModeEnabled();
 
     void ReadScore();
@@ -87,8 +88,8 @@ private:
 
     bool _isPreview = false;
     /// The line's score from the server, including the points that are held back. Empty until it is first
-    /// read. Follows the events, because the state tree may already contain a roll that `UnshownScore`
-    /// doesn't include yet.
+    /// read from the state tree. Later changes are taken from events, because the state tree may already
+    /// contain a roll that `UnshownScore` doesn't include yet.
     std::optional<game::model::TeamScores> _latestScore;
     /// The latest update that the state tree contained when the score was read from it. Notifications of this
     /// and earlier updates are ignored.

@@ -58,15 +58,15 @@ private:
     void OnDisable() override { StopListening(this); }
     void Update() override;
 
-    /// If the player isn't among the first owners of the line, removes the player from `_fighters1`.
-    /// `_myPlate` shows the player instead, but stays hidden if the player hasn't fought on this line yet.
+    /// If the player doesn't own the line or ranks too low for a plate in `_team1`, moves the player from
+    /// `_fighters1` to `_myPlate`. That plate stays hidden if the player hasn't fought on this line yet.
     void ShowMe();
     static void SetUp(const Plates& plates, const Fighters& fighters);
     static void Count(const Plates& plates, const Fighters& fighters, framework::TextSetter& counter);
 
     Plates _team1;
     Plates _team2;
-    /// The player's plate if the player isn't among the first owners of the line.
+    /// The player's plate if the player has none in `_team1`.
     engine::Ref<BattlePlayerVisualization> _myPlate;
     engine::Ref<framework::TextSetter> _addTeam1;
     engine::Ref<framework::TextSetter> _addTeam2;

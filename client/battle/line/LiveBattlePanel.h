@@ -90,8 +90,8 @@ private:
     /// Shows the player's mount if it strengthens attacks. Returns its bonus in percent.
     float ShowMountBonus();
     void HideTimerNearEnd() { _nearEndSwitch->SetState(true); }
-    /// Sets whether the device's screen stays on. The player doesn't touch it while the dice roll
-    /// automatically.
+    /// Sets whether the device's screen stays on. By default, it would turn off while the dice roll
+    /// automatically, because the player doesn't touch it then.
     void SetNeverSleeps(bool neverSleeps);
 
     engine::Ref<TimerWithThresholdsBehaviour> _timer;

@@ -49,6 +49,7 @@ private:
     /// The times at which the battle begins and ends. Shown until it has begun.
     engine::Ref<framework::TextSetter> _time;
     engine::Ref<framework::GenericTimerBehaviour> _timeToStart;
+    /// Counts down to the battle's end.
     engine::Ref<framework::GenericTimerBehaviour> _skirmishEndTimer;
     /// The battle's day in the season, and the number of days.
     engine::Ref<framework::TextSetter> _battleCounter;

@@ -5,7 +5,8 @@
 
 namespace client {
 
-/// A battle's lines, grouped by how many points they are worth. Each group keeps their order.
+/// A battle's lines, grouped by how many points they are worth. Within each group, the lines keep their
+/// order.
 struct LinesByWorth {
     using Lines = std::vector<std::int32_t>;
 

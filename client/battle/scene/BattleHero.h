@@ -67,7 +67,7 @@ private:
     Place& OwnPlace();
     Stance CurrentStance() const;
     void TakePlace();
-    /// Lets the figure walk from `stance` to its place. Its node must already be at that place.
+    /// Lets the figure walk from `stance` to its place. The figure's node must already be at that place.
     void WalkFrom(const Stance& stance);
 
     engine::Ref<BattleHeroAnimator> _heroAnimator;

@@ -82,7 +82,8 @@ void BattleHeroAnimator::PerformAttack(std::int32_t positionIndex, engine::Vec3 
 }
 
 void BattleHeroAnimator::Update() {
-    // The renderer itself chooses the other figure when the fighter's look changes.
+    // Follow the renderer, which switches between the male and the female figure when the fighter's look
+    // changes.
     if (_fighterId != 0 && _isFemale == _heroRenderer->IsMale()) {
         _isFemale = !_isFemale;
         _offScreenDisabler->ChangeGender(_isFemale ? PlayerGender::Female : PlayerGender::Male);

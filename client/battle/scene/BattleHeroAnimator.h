@@ -32,8 +32,8 @@ public:
     /// Changes only the face, even during an attack.
     void SetupEmotion(AvatarEmotion emotion);
     /// Makes the fighter dash to the target, strike and return. `onFinish` is called when the blow lands.
-    /// Calls before that don't start another attack, but get their `onFinish` at the same blow. A figure that
-    /// is still appearing finishes that first, unless it takes too long.
+    /// Further calls before then don't start another attack, but their `onFinish` is called at the same blow.
+    /// If the figure is still appearing, the attack waits for that, but not for long.
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,
                        std::function<void()> onFinish);
     void GetHit();
@@ -43,7 +43,7 @@ public:
     int Order() const { return _group->SortingOrder() - _stepsInFront; }
     void SetOrder(int order) { _group->SetSortingOrder(order + _stepsInFront); }
 
-    /// Called when the blow lands.
+    /// Ends the attack and calls the `onFinish` of `PerformAttack`. Called when the blow lands.
     void AttackPerformed();
     /// Called by the figure when it has recovered from a hit.
     void GotHit();

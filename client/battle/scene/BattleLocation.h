@@ -19,9 +19,10 @@ public:
     void OnEvent(const BattleHeroesEventData& heroes) override;
     BattleHero* GetHero(std::int64_t id, bool isLineOwner) override;
 
-    /// Called when the score moves the camera to another part of the battleground. Both teams run there, too.
-    /// The first score after the battle has opened puts everything in place at once, without
-    /// `OnCameraMoveStart`. `OnCameraMove` is called whenever the camera moves, also when the player scrolls.
+    /// `OnCameraMoveStart` and `OnCameraMoveEnd` make both teams run along when the score moves the camera to
+    /// another part of the battleground. For the first score after the battle has opened, only
+    /// `OnCameraMoveEnd` is called, which puts everything in place at once. `OnCameraMove` is called whenever
+    /// the camera moves, even if the player scrolls.
     void OnCameraMoveStart(BattleMapThreshold* threshold);
     void OnCameraMoveEnd(BattleMapThreshold* threshold);
     void OnCameraMove(float x);

@@ -22,7 +22,7 @@ void BattleLocationsBase::OnEvent(const RollResultEventData& /*roll*/) {
 
 void BattleLocationsBase::OnEnable() {
     Listen(this);
-    // Replace the previous scene, which may be disabled only later.
+    // Replace the previous scene, which may not have been disabled yet.
     if (GameServices::GetService<IBattleHeroesProvider>())
         GameServices::RemoveService<IBattleHeroesProvider>();
     GameServices::AddService<IBattleHeroesProvider>(this);

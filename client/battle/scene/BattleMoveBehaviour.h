@@ -8,7 +8,7 @@
 namespace client {
 
 /// The positions of the map and the teams while team 1 has between `_percentMin` and `_percentMax` percent of
-/// all points. The maximum is excluded, so the last threshold needs more than 100.
+/// all points. The maximum is excluded, so the last threshold needs a `_percentMax` above 100.
 class BattleMapThreshold final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleMapThreshold>& d);

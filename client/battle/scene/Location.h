@@ -51,7 +51,7 @@ public:
 
 private:
     engine::Ref<framework::TextSetter> _battlegroundName;
-    /// The beginning of the text's key, to which the index is added: "T_PLACE" for "T_PLACE_0".
+    /// The beginning of the name's tag, to which the index is added: "T_PLACE" for "T_PLACE_0".
     std::string _translationTagPrefix;
 };
 
