@@ -12,8 +12,7 @@ namespace client {
 namespace {
 
 constexpr float USUAL_HEIGHT = 110;
-/// How far above and below the view rows get their slots, so that they are ready before they scroll into
-/// sight.
+/// Rows get their slots this far outside the view, so that they are ready before they scroll into sight.
 constexpr float AHEAD = 160;
 /// Closer to the end than this, the view counts as being at the end.
 constexpr float NEAR_END = 60;
@@ -93,8 +92,7 @@ void ChatList::ScrollToEnd() {
 void ChatList::GlideToEnd() {
     _isGliding = true;
     _scrollRect->StopMovement();
-    // If the end is far away, jump closer first and glide only the last part, which is as long as the view is
-    // high.
+    // If the end is more than the view's height away, jump to that distance first and glide only the rest.
     const float longest = _viewSize.y;
     if (Hidden() > longest) Show([&] { Shift(longest - Hidden()); });
 }
@@ -134,7 +132,7 @@ void ChatList::LateUpdate() {
     _isAtEnd = _isGliding || Hidden() < NEAR_END;
 }
 
-/// Adapts the rows to the size of the view, since texts wrap differently in another width.
+/// Adapts the rows to the size of the view, because texts wrap differently when its width changes.
 void ChatList::FitView() {
     _viewSize = _scrollRect->Viewport().Size();
     const int fixed = FindFixed();
@@ -149,7 +147,6 @@ auto ChatList::View() const -> Window {
     return {view.Min().y - origin, view.Max().y - origin};
 }
 
-/// Returns how far the view is above the end of the list.
 float ChatList::Hidden() const {
     return View().low - _bottom;
 }

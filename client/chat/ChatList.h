@@ -21,8 +21,8 @@ public:
 
     using Setup = std::function<void(ChatSlot& slot, int index)>;
 
-    /// Shows the messages with these timestamps, the oldest first. `setup` fills the slots of those in or
-    /// near the view, now and whenever others scroll into it.
+    /// Shows the messages with these timestamps, the oldest first. `setup` fills the slots of messages in or
+    /// near the view, both now and when more messages scroll into view.
     void Rebuild(std::span<const std::uint64_t> messages, Setup setup);
     void ForEachSlot(const std::function<void(ChatSlot& slot)>& action) const;
 
@@ -44,7 +44,7 @@ private:
         float top = 0;
         engine::Ref<ChatSlot> slot;
     };
-    /// The part of the list that is in sight, in the coordinates of `Row::top`. They point upwards and don't
+    /// The part of the list that is in sight, in the coordinates of `Row::top`, which grow upwards and don't
     /// depend on scrolling.
     struct Window {
         float low;
@@ -56,12 +56,13 @@ private:
 
     void FitView();
     Window View() const;
+    /// Returns how far the view is above the end of the list.
     float Hidden() const;
     void Shift(float way);
     void Glide();
 
     /// Calls `move` to place the view, then fills the view with slots. Repeats both if some rows turn out to
-    /// be higher or lower than estimated.
+    /// be taller or shorter than estimated.
     template <class Move>
     void Show(Move move);
     /// Gives a slot to each row in or near the view. Returns whether this has changed the height of a row.

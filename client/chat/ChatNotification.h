@@ -10,9 +10,10 @@ struct ChatTabOpenedEventData;
 
 namespace client {
 
-/// The preview of the chat on the home screen: the latest message in the guild's chat or, if the server's
-/// settings say so, in the conversation that usually has the tab that was opened last. Also shows the number
-/// of unread messages.
+/// The preview of the chat on the home screen: the latest message of one conversation, and the number of
+/// unread messages in all of them. The message is from the guild's chat or, if the server's settings allow
+/// it, from the tab that the player opened last. If that tab temporarily holds another conversation, the
+/// message is from its usual one.
 class ChatNotification final
     : public engine::Component,
       public framework::IEventListener<game::model::ChatTabOpenedEventData>,

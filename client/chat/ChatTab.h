@@ -11,8 +11,8 @@ namespace client {
 
 /// A conversation on the chat screen: its messages, and the tab button with the number of unread ones.
 ///
-/// Messages are marked as read when the player leaves the conversation. Until then, unread ones still count
-/// as new.
+/// Messages are only marked as read when the player leaves the conversation. Until then, the first new one
+/// stays marked in the list.
 class ChatTab final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<ChatTab>& d);

@@ -267,7 +267,8 @@ void GuildChatPanel::RestoreUndelivered() {
 void GuildChatPanel::InsertBeforeText(std::string text) {
     const std::string written = _inputField->Text();
     if (!written.empty()) text += ' ';
-    // Together the texts may be longer than one message, and the player must still be able to add something.
+    // Raise the limit: together, the texts may be longer than one message, and the player must still be able
+    // to add something.
     _inputField->SetCharacterLimit(_inputField->CharacterLimit() + engine::CountCharacters(text));
     _inputField->SetTextWithoutNotify(text + written);
     _inputField->SetCaretPosition(INT32_MAX);

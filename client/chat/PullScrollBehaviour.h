@@ -14,6 +14,7 @@ public:
 
     /// `onPulled` returns whether it has started loading.
     void Setup(std::function<bool()> onPulled) { _onPulled = std::move(onPulled); }
+    /// Call this when the loading has ended. `moreLoaded` is false if there is nothing more to load.
     void UpdateFinished(bool moreLoaded);
     bool IsUpdating() const { return _isUpdating; }
 
@@ -31,8 +32,8 @@ private:
     engine::Ref<engine::Node> _noMoreText;
 
     std::function<bool()> _onPulled;
-    /// Whether the player has pulled the list. New content can leave space above it for a moment, too, which
-    /// must not load more.
+    /// Whether the player has pulled the list. New content can also leave a gap at the top for a moment,
+    /// which must not load more.
     bool _isByPlayer = false;
     bool _isUpdating = false;
     bool _moreLoaded = true;
