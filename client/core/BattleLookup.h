@@ -12,7 +12,8 @@ namespace client {
 
 /// Finds a guild battle or a boss event. Null if the battle log doesn't contain it.
 std::shared_ptr<game::model::Battle> FindBattle(std::int64_t id);
-/// The guild's current or next battle by schedule, or else the one that finished last. Null if there is none.
+/// The guild's current or next battle by schedule, otherwise the one that ended most recently. Null if there
+/// is none.
 std::shared_ptr<game::model::Battle> FindCurrentBattle(std::int64_t guildId);
 /// The current or next boss event. Null if there is none.
 std::shared_ptr<game::model::Battle> FindCurrentBossEvent();

@@ -6,8 +6,8 @@
 namespace client {
 namespace {
 
-/// Plays `stated`, or if it is null the panel's own animation with the index `number`. Returns an empty tween
-/// if there is neither.
+/// Plays `stated` or, if it is null, the panel's own animation with the index `number`. Returns an empty
+/// tween if there is neither.
 engine::Tween Play(engine::TweenAnimation* stated, const engine::Node& panel, int number) {
     engine::TweenAnimation* animation = stated;
     for (const auto& component : panel.Components()) {

@@ -15,7 +15,8 @@ public:
     /// Called on active panels after the connection has been restored. Override this in panels that request
     /// data, to request it again.
     virtual void RequestRefreshedData();
-    /// Whether the panel's own music plays. If not, a screen plays the main music instead.
+    /// Whether the panel's own music plays. If not, a screen plays the main music instead, and a popup leaves
+    /// the music as it is.
     virtual bool ShouldPlayMusic() const { return true; }
     /// Whether the popup for a new level must wait for this panel, because it is still presenting something
     /// or because something else follows when it closes.

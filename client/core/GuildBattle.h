@@ -15,8 +15,8 @@ std::int32_t FindOpenLine(const game::model::BattleActions& rules, std::int64_t 
 bool IsOver(const game::model::BattleActions& rules, std::int64_t now);
 
 /// Whether the guild's battles are known: the server has sent their list, or a tutorial brings its own.
-/// Outside tutorials, also false for players without a guild: those who have just lost theirs are about to
-/// leave the home screen.
+/// Outside tutorials, also false for players without a guild: if they have just lost theirs, the home screen
+/// then stays as it is until it closes.
 bool AreGuildBattlesLoaded();
 
 /// The battle that the player's guild is fighting, or else its next one.

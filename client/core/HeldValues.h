@@ -30,7 +30,7 @@ enum class PlayerValue { Energy, Xp, Shields, Gems, Level, Score };
 class HeldValues {
 public:
     using Values = std::initializer_list<PlayerValue>;
-    /// The values that rewards such as gifts can increase.
+    /// The values that fly to the top bar when the player collects rewards such as gifts.
     static constexpr Values REWARDS = {PlayerValue::Energy, PlayerValue::Xp, PlayerValue::Gems};
 
     /// Holds nothing.

@@ -53,7 +53,7 @@ bool BelongsToTag(char c) {
     return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '-' || c == '_';
 }
 
-/// Whether a text looks like a tag. Templates may also contain the text itself, such as "{0} / 100".
+/// Whether a string looks like a tag. Templates may also contain the text itself, such as "{0} / 100".
 bool IsTag(std::string_view text) {
     return std::ranges::all_of(text, BelongsToTag) && text.find('_') != text.npos;
 }

@@ -10,8 +10,8 @@
 namespace client {
 namespace {
 
-/// In code points, and far more than ordinary texts contain in any script. These limits only keep the layout
-/// of a text fast. The space that it takes is limited by its label.
+/// The longest texts that are shown in full, in code points: far more than ordinary texts contain in any
+/// script. These limits only keep the layout fast. The space that a text takes is limited by its label.
 constexpr std::size_t LONGEST_MESSAGE = 4000;
 constexpr std::size_t LONGEST_NAME = 200;
 

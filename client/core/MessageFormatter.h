@@ -14,7 +14,7 @@ namespace MessageFormatter {
 /// addresses that begin with "http://" or "https://" into links.
 std::string FormatMessage(std::string_view chatMessage, std::int64_t guildId);
 
-/// Puts the whole name on one line.
+/// Replaces line breaks with spaces.
 std::string FormatName(std::string_view name);
 
 /// Whether a member of the guild has exactly this name.

@@ -45,7 +45,7 @@ struct GuildRankingPositionChangedPanelConfig {
     std::int32_t newPosition = 0;
 };
 
-/// A tour that explains parts of the panel below it.
+/// A tour that explains parts of the panel behind it.
 struct GuildMasterTipsConfig {
     /// The node that each step points at. Steps are counted from 1, so the first entry isn't used.
     std::vector<engine::Ref<engine::Node>> cutoutPositions;

@@ -193,8 +193,8 @@ void PanelsManager::AdditionalSorting(std::span<Panel* const> currentOrder) {
     };
     const auto chrome = GetChrome();
     for (const auto& piece : chrome) moveToTop(piece.node);
-    // Each menu is placed directly in front of the highest panel that shows it. If a new screen doesn't show
-    // it, the menu fades out behind that screen.
+    // Each menu is placed directly in front of the frontmost panel that shows it. If a new screen doesn't
+    // show it, the menu fades out behind that screen.
     for (const Panel* const panel : currentOrder) {
         moveToTop(&panel->Owner());
         for (const auto& [node, isShown] : chrome)

@@ -55,12 +55,12 @@ public:
         return panel && panel->Owner().IsActiveSelf() ? dynamic_cast<T*>(panel) : nullptr;
     }
 
-    /// Whether another panel is open above this one, such as the popup for a new level, or is being loaded.
-    /// Closing this panel would also close those above it.
+    /// Whether another panel is open in front of this one, such as the popup for a new level, or is being
+    /// loaded. Closing this panel would also close those in front of it.
     static bool IsCovered(PanelType panel);
-    /// Whether the panel is the current screen or a popup above it. False while it is closing.
+    /// Whether the panel is the current screen or a popup in front of it. False while it is closing.
     bool IsOpen(PanelType type) const;
-    /// Closes up to `amount` panels, starting with the highest, but not the home screen.
+    /// Closes up to `amount` panels, starting with the frontmost, but not the home screen.
     void Close(int amount);
     /// How often the game has started, including restarts. A popup that has been waiting since before the
     /// latest start must not open.
@@ -97,8 +97,8 @@ private:
     static void Fade(engine::Node& piece, bool isShown);
 
     static void Open(PanelType panelType, Config config);
-    /// If `screen` is the current screen, closes the popups above it and sets it up with `config` instead of
-    /// opening it again. Returns false if that isn't possible or has no effect.
+    /// If `screen` is the current screen, closes the popups in front of it and sets it up with `config`
+    /// instead of opening it again. Returns false if that isn't possible or has no effect.
     bool TryUncover(PanelType screen, const Config& config);
     /// While the player has to choose a guild, opens that choice instead of the home screen, the guild's page
     /// and the guild search. Returns false if the panel may open.

@@ -39,7 +39,7 @@ void FillInDetails(Person& known, const TSource& source) {
 }
 
 /// Takes the skin from the first source that has one. The mount is that of the first source that isn't null:
-/// if it has none, neither has the person.
+/// if this source has no mount, the person has none.
 template <class... TSources>
 void FillInLook(Person& known, const TSources&... sources) {
     bool isMountKnown = false;

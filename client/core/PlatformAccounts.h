@@ -6,7 +6,8 @@
 
 namespace client {
 
-/// The account that `userId` has with the sign-in of this device's platform. Empty on platforms without one.
+/// The player's account on this device's platform, such as Google Play. `userId` is its id. Empty on
+/// platforms without such accounts.
 game::PlatformIds PlatformAccount(std::string userId);
 
 /// The accounts with which the player is signed in to outside services on this device.

@@ -50,8 +50,8 @@ struct GemsUpdateDelay final : DataUpdateDelayEventData {
     explicit GemsUpdateDelay(std::int32_t number, std::int64_t won = 0)
         : DataUpdateDelayEventData(number), gems(won) {}
 
-    /// How many gems the screen presents. Only needed if the update has also deducted a price, and so
-    /// contains fewer.
+    /// How many gems the screen presents. Only needed if the update has also deducted a price, so that the
+    /// player's gems have increased by less.
     const std::int64_t gems;
 };
 struct ShieldsUpdateDelay final : DataUpdateDelayEventData {

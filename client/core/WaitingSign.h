@@ -9,7 +9,7 @@ namespace client {
 
 /// Shows that a screen is waiting for the server. It belongs to `widgets/waiting`, which appears only after a
 /// moment, so that nothing flashes up if the response is fast. In the meantime, screens show what they
-/// already know about the requested data, but no message that there is nothing.
+/// already know about the requested data, but don't say yet that there is nothing.
 ///
 ///     game->seasonActions.GetLeague(_waiting->Until(Bind<&RankingPanel::OnLeague>(this)));
 class WaitingSign final : public engine::Component {
