@@ -12,8 +12,8 @@ struct PlatformIds;
 
 namespace client {
 
-/// Links the player to accounts with outside services, with which they can continue on another device. Also
-/// logs the player out.
+/// Links the player to accounts with outside services, such as Facebook, so that they can continue on another
+/// device. Also logs the player out.
 class AccountManagementPanel final
     : public GamePanel,
       public framework::Listens<game::model::Player, game::model::StaticGameSettings> {
@@ -22,6 +22,7 @@ public:
 
     PanelType Type() const override { return PanelType::AccountManagement; }
 
+    /// Links the player to their account on the device's platform, such as Google Play.
     void ConnectToSocial();
     void ConnectToFacebook();
     void LogOut();
@@ -36,7 +37,7 @@ private:
 
     void ShowAccounts();
     void Link(const game::PlatformIds& ids);
-    /// Called if the account already belongs to another player. Asks whether to take it over.
+    /// Asks whether to link an account that already belongs to another player.
     void ConfirmTakeover(std::function<void(bool)> confirm);
 
     engine::Ref<framework::MultiSwitch> _socialConnected;

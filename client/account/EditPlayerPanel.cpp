@@ -90,7 +90,8 @@ void EditPlayerPanel::UploadAvatar(const engine::Pixels* picture) {
     const auto finish = [this](bool success) {
         _uploadingSwitch->SetState(false);
         if (success) return;
-        // Clear the new picture first, because the old one may not be on the device.
+        // Remove the new picture first. Otherwise `ShowAvatar` does nothing, because the avatar already shows
+        // this player.
         _avatar->Clear();
         ShowAvatar();
         ErrorNotifier::ShowAlert(NOT_SENT);

@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Whether the text is a mail address and nothing else.
+/// Whether `text` is a mail address and nothing else.
 bool IsMailAddress(std::string_view text);
 
 }  // namespace client

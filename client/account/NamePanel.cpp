@@ -24,15 +24,15 @@ void NamePanel::CheckInputName(std::string value) {
     _nameAvailable->SetState(true);
     auto* const game = GameServices::Gameplay();
     if (isOwn || !game) return;
-    // If the player has typed on, this name no longer has to be checked.
+    // Don't check a name that the player has changed in the meantime.
     const auto check = [this, game, value](const game::ResultCallback& onAnswer) {
         if (!IsActiveAndEnabled() || value != _inputField->Text()) return;
         _requestedName = value;
-        // Clear the previous result, because the server may send none for a free name.
+        // Clear the previous result: if the name is available, the server may not send a new one.
         if (auto* const former = GameServices::Writable(&game::model::Root::checkName)) former->Clear();
         game->playerActions.CheckPlayerName(value, onAnswer);
     };
-    // If the check has failed, the player may still try the name.
+    // Even if the check has failed, enable the button, so that the player can try the name.
     const auto show = [this](bool) { ShowAnswer(); };
     game->backgroundRequests.Add(framework::Bind(this, check), framework::Bind(this, show));
 }

@@ -18,7 +18,7 @@ public:
     void CheckInputName(std::string value);
 
     void OnEvent(const game::model::CheckName& answer) override {
-        // The value is missing if the result for an earlier name has been cleared since.
+        // Ignore the event that follows when an earlier result is cleared: it has no value.
         if (answer.Value()) ShowAnswer();
     }
 
@@ -30,7 +30,7 @@ protected:
     engine::InputField& Input() const { return *_inputField; }
     /// Does nothing if the field is empty. `onFinish` receives whether the player now has this name.
     void SendName(std::function<void(bool)> onFinish) const;
-    /// Empties the field, so that a name from the last time the panel was open doesn't count.
+    /// Empties the field, so that a name from the last time the panel was open isn't sent.
     void ForgetName();
     void ShowLength();
 

@@ -28,8 +28,8 @@ public:
 private:
     void OnSetup(const framework::PanelConfig* config, int tabIndex) override;
 
-    /// Sends the player's decision, but only once unless the request gets lost. The server's response closes
-    /// the popup, even if it is a failure.
+    /// Sends the player's decision. Further calls do nothing, unless the request gets lost. Any response from
+    /// the server closes the popup, even a refusal.
     void Rate(std::string_view email, std::string_view message, std::int32_t stars,
               std::function<void(bool)> onFinished);
     void AllowRating();

@@ -16,8 +16,8 @@ constexpr float LONGEST_STEP = 1.0f / 3;
 /// Each variant of the game has its own folder, because their pictures differ but have the same names.
 const std::string FOLDER = std::string_view(GAME_NAME) == "Tarnwick" ? "tarnwick" : "the-drovik";
 
-/// The game's folder for one kind of files. `variable` is the environment variable that can change the place;
-/// `usualPlace` is relative to the user's home.
+/// Returns the folder for one kind of the game's files, such as settings. The environment variable `variable`
+/// can name the folder that contains it. The default is `usualPlace`, relative to the user's home.
 std::filesystem::path UserFolder(const char* variable, const char* usualPlace) {
     if (const char* folder = std::getenv(variable); folder && *folder)
         return std::filesystem::path(folder) / FOLDER;
@@ -25,7 +25,7 @@ std::filesystem::path UserFolder(const char* variable, const char* usualPlace) {
     return std::filesystem::path(home ? home : ".") / usualPlace / FOLDER;
 }
 
-/// Without a display nobody is playing, so the game uses other files than the player's.
+/// Returns the folder for runs without a display, such as tests, which must not change the player's files.
 std::filesystem::path HeadlessFolder() {
     return UserFolder("XDG_STATE_HOME", ".local/state") / "headless";
 }

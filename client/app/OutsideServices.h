@@ -14,10 +14,10 @@
 namespace client {
 
 /// The outside services that this device offers to the game, such as the store, notifications and sign-ins.
-/// While this object exists, the engine provides each of them by its interface.
+/// While this object exists, the engine makes each of them available through its interface.
 class OutsideServices {
 public:
-    /// `folder` is for the services' own files, apart from the game's.
+    /// The services keep their files in `folder`, separate from the game's.
     OutsideServices(engine::Engine& engine, const std::filesystem::path& folder,
                     const platform::HostAccounts& accounts = platform::HostAccounts::OfThisComputer());
     OutsideServices(const OutsideServices&) = delete;

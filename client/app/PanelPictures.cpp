@@ -16,7 +16,8 @@
 namespace client {
 namespace {
 
-/// Some pictures change the game's data for all that follow. Those of the home screen do, so they are last.
+/// Some pictures change the game's data for all that follow, especially those of the home screen. So they are
+/// last.
 constexpr PicturesOfFolder* FOLDERS[] = {
     StartPictures,   NoticesPictures,       RewardsPictures,    AccountPictures,       ProfilesPictures,
     GuildPictures,   FoundingPictures,      WardrobePictures,   BattlePictures,        EventsPictures,
@@ -50,7 +51,7 @@ std::string OpenPanels() {
 }
 
 /// Lets time pass much faster in the game than on the server, which runs in real time. While a request is
-/// pending, the game must not get far ahead: it would take the response for lost and restart.
+/// pending, the game must not get far ahead: it would give up waiting for the response and restart.
 class Course {
 public:
     explicit Course(const RunFrame& runFrame) : _runFrame(runFrame) {}
@@ -64,7 +65,8 @@ public:
         }
         return true;
     }
-    /// Uses few frames, so that hardly any time passes on the server.
+    /// Lets this many seconds pass in the game. Uses few frames, so that hardly any time passes on the
+    /// server.
     void Settle(float seconds) {
         constexpr float STEP = 0.15f;
         while (seconds > 0) seconds -= Pass(STEP);

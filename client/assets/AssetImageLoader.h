@@ -4,7 +4,7 @@
 
 namespace client {
 
-/// Shows the picture with a certain asset id, as found in the game's data, or a default picture for id 0.
+/// Shows the picture with an asset id from the game's data, or a default picture for id 0.
 class AssetImageLoader final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<AssetImageLoader>& d);

@@ -128,7 +128,8 @@ std::string TarnwickAssetsLoaderGenerator::GameVersion() const {
 }
 
 void TarnwickAssetsLoaderGenerator::OnRecovery() {
-    // Wait for the player's data: while the game is restarting, it isn't known what heroes wear.
+    // The event redraws heroes, so wait for the player's data: while the game is restarting, it isn't known
+    // what they wear.
     const auto isPlayerKnown = [] { return MyId() != 0; };
     StartRoutine(framework::CallAfter(engine::Until(isPlayerKnown), [] {
         game::model::RaiseEvent<framework::AssetsAvailableEventData>();

@@ -56,8 +56,8 @@ private:
     const FileList* Files() const;
 
     std::map<framework::DeviceGraphicsQuality, FileList> _files;
-    /// The last known address of the assets server. A restart clears the server's settings while pictures are
-    /// still being downloaded.
+    /// The last known address of the assets server. Kept because a restart clears the server's settings while
+    /// pictures are still being downloaded.
     mutable std::optional<std::string> _assetsServerUrl;
     engine::RoutineHandle _waitCoroutine;
     engine::RoutineHandle _nextTry;

@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// Shows the flag of a country, or nothing while there is none.
+/// Shows a country's flag. Stays empty until the flag has been loaded, and if there is none.
 class CountryFlagImage final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<CountryFlagImage>& d) {

@@ -27,7 +27,8 @@ public:
     /// Calls `onLoaded` at once if possible, otherwise when the flag has been loaded. Passes null if there is
     /// no flag.
     void GetFlag(const std::string& countryCode, OnLoaded onLoaded);
-    /// Passes null if the region has no countries. `onFinish` isn't called if the list can't be read.
+    /// Passes the codes of the region's countries, or null if it has none. `onFinish` isn't called if the
+    /// list can't be read.
     void GetCountyCodes(CountryFlagRegion region, std::function<void(const Codes* codes)> onFinish);
 
 private:

@@ -41,7 +41,7 @@ private:
     bool ShowPicture();
     void RequestGuild();
     void ShowDefault();
-    /// Shows nothing for a moment, because the picture usually appears in that time.
+    /// Hides the plain banner for a moment, because the picture usually appears in that time.
     void AwaitPicture();
 
     engine::Ref<engine::Image> _banner;

@@ -9,7 +9,7 @@ class Guild;
 
 namespace client {
 
-/// A guild's banner as the game's variant draws it, with waving cloth if it has any.
+/// A guild's banner in the style of the game's variant: waving cloth or a coloured icon.
 class GuildFigure final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<GuildFigure>& d) {
