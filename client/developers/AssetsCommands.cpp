@@ -10,8 +10,9 @@
 namespace client::AssetsCommands {
 namespace {
 
-/// Creates the asset below `parent`, and returns whether it has a figure. `hasSprites` receives whether this
-/// figure has sprite libraries. Armour is such a library itself, and templates can contain a figure.
+/// Creates the asset below `parent`, and returns whether this has created a figure. `hasSprites` receives
+/// whether the figure has sprite libraries. The asset is either such a library itself, like armour, or a
+/// template that may contain a figure.
 bool HasLibrary(const framework::AssetHandle& asset, engine::Node& parent, bool& hasSprites) {
     if (const auto library = asset.GetAsset<engine::SpriteLibrary>()) {
         parent.Add<engine::Figure>().SetLibrary(library);

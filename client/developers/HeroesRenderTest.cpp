@@ -11,8 +11,8 @@ using game::model::IPlayerSkin;
 using game::model::PlayerGender;
 using game::model::SkinGroup;
 
-/// The id of a skin. Each `number` gives the next one in the group, starting again after the last one. 0
-/// until the skins are known.
+/// Returns the id of the group's skin with the index `number`. After the last skin, the first one follows
+/// again. 0 until the skins are known.
 std::uint64_t PickSkin(SkinGroup group, PlayerGender gender, std::size_t number) {
     const auto* const catalogue = GameServices::Data(&game::model::Root::staticSkins);
     if (!catalogue) return 0;

@@ -6,8 +6,8 @@
 
 namespace client {
 
-/// Shows heroes side by side, to check how they are drawn: men and women in various clothes, each with
-/// another expression.
+/// Shows heroes side by side, to check how they are drawn: men and women in various clothes, each with a
+/// different expression.
 class HeroesRenderTest final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroesRenderTest>& d) {

@@ -12,7 +12,7 @@ using framework::IStoreClient;
 
 namespace {
 
-/// An offer made up by the developer commands.
+/// Lets `store.buy` buy any product, even without an offer from the server.
 struct FakeOffer final : framework::IOffer {
     bool IsFree() const override { return isFree; }
     std::int32_t Id() const override { return id; }

@@ -103,7 +103,7 @@ void BossEventPanel::UpdateRanking(bool initialSetup) {
     const auto place = me == ranking.end() ? 0 : static_cast<std::int32_t>(me - ranking.begin()) + 1;
     if (battle) {
         _rankingText->Setup(place > 0 ? "T_BOSS_PLACE" : "T_BOSS_NO_PLACE", "");
-        // Translations may also use the points that aren't shown yet.
+        // Also pass the points that aren't shown yet, because translations may contain them.
         _rankingText->SetText(place, UnshownScore());
     } else {
         _rankingText->Setup("", "");

@@ -39,8 +39,8 @@ private:
     void ShowTimeLeft(std::int64_t end);
     void ShowOwnRow();
     void SetupRow(BossEventRankingSlot& row, int index);
-    /// Requests the profile of the row's player if it's missing because the player has entered the ranking
-    /// while it was open.
+    /// Requests the profile of the row's player if it's missing, which happens when players enter the ranking
+    /// while the panel is open.
     void RequestMissingProfile(BossEventRankingSlot& row);
 
     engine::Ref<framework::ScrollRectEx> _scroll;
@@ -55,8 +55,8 @@ private:
     engine::Ref<WaitingSign> _waiting;
 
     std::int64_t _battleId = 0;
-    /// Whether the server has sent all fighters. Until then it isn't clear who has taken part, so the panel
-    /// doesn't claim that anybody hasn't.
+    /// Whether the server has sent all fighters. Until then, it isn't known whether the player or anybody
+    /// else has taken part, so the panel says nothing about it.
     bool _areFightersLoaded = false;
     game::model::BattleActionsBase::FighterList _fighters;
     /// The players whose profiles have already been requested, even if the server has none. `nullopt` until

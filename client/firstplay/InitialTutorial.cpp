@@ -37,7 +37,8 @@ bool InitialTutorial::IsCompleted() const {
     const std::int32_t version = save ? ValueOf(save->tutorialVersion) : 0;
     const std::int32_t step = InitStep();
     const auto count = static_cast<std::int32_t>(Steps().size());
-    // A saved step can't be played if it isn't in the list or belongs to another version of the tutorial.
+    // The tutorial also counts as completed if the saved step can't be played, because it isn't in the list
+    // or belongs to another version of the tutorial.
     if ((version >= 1 && version != Version()) || step < 0 || step >= count) {
         const std::string savedStep = save && save->returnToStep ? std::to_string(step) : "";
         if (framework::Services::Initialized())

@@ -41,7 +41,7 @@ constexpr float SECONDS_FOR_JACKET = 10;
 /// A step past the end of the tutorial, so that players who have chosen their name don't start again.
 constexpr std::int32_t DONE = 999;
 
-/// Whether the wardrobe contains the item: it shows only those that are also in the server's catalogue.
+/// Whether the wardrobe shows the item: the player must own it, and the server's catalogue must contain it.
 bool IsInWardrobe(std::uint64_t skin) {
     const auto* const game = GameServices::Gameplay();
     const auto* const catalogue = GameServices::Data(&game::model::Root::staticSkins);

@@ -48,7 +48,7 @@ Step HighlightTutorialTag(Fields fields);
 Action Hold();
 /// Wraps `action` so that it does nothing once the current step has ended.
 Action InThisStep(Action action);
-/// Like `Hold`, but continues when `condition` is true.
+/// Like `Hold`, but also continues as soon as `condition` is true.
 void HoldUntil(std::function<bool()> condition);
 
 bool IsOpen(PanelType type);

@@ -10,8 +10,8 @@
 
 namespace client {
 
-/// Links the player's account with the one on Facebook, and shows the items for the hero that the player gets
-/// for it.
+/// Links the player's account with Facebook, and shows the items for the hero that the player gets as a
+/// reward.
 class FacebookConnectPanel final : public GamePanel, public framework::Listens<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<FacebookConnectPanel>& d);

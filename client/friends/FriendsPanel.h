@@ -42,8 +42,8 @@ private:
     engine::Ref<framework::ScrolledSlots> _slots;
     engine::Ref<framework::MultiSwitch> _noFriendsSwitch;
     engine::Ref<framework::ProgressBarBase> _progressBar;
-    /// Gets two numbers: how many friends there are, and how many the next reward requires. The latter stays
-    /// the same after the last reward has been claimed.
+    /// Shows two numbers: how many friends there are, and how many the next reward requires. Once all rewards
+    /// have been claimed, the second number stays at what the last one required.
     engine::Ref<framework::TextSetter> _friends;
     engine::Ref<framework::MultiSwitch> _canBeClaimedSwitch;
     engine::Ref<framework::MultiSwitch> _allRewardsClaimedSwitch;

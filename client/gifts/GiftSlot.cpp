@@ -23,14 +23,15 @@ using game::model::Gift;
 
 namespace {
 
-/// Returns the title that some kinds of gifts have instead of the sender's name. Empty for the others.
+/// Returns the tag of the title that some kinds of gifts show instead of the sender's name. Empty for the
+/// others.
 std::string_view TitleOf(Gift::Group group) {
     if (group == Gift::Group::Facebook) return "T_GIFT_TITLE_FACEBOOK";
     return group == Gift::Group::XpProtect ? "T_GIFT_TITLE_GOLD_PROTECTION" : "";
 }
 
-/// Whether the player must confirm that attack points are used. In the game's second variant they go to the
-/// battle at once.
+/// Whether the player must confirm that attack points are used. In the game's second variant, they are used
+/// without a question.
 bool AsksBeforeUse() {
     return GameServices::GameName() == GameServices::GameCodeName::Tarnwick;
 }
