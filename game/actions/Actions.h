@@ -35,14 +35,14 @@ protected:
     /// Sends a request. `onFinish` is called after the response has been merged into the state tree, but
     /// never if the request is dropped.
     void Send(NetworkMessage message, ResultCallback onFinish = {}) const;
-    /// Like `Send`, but a background request that has gone unanswered more than once in a row isn't sent
-    /// until a pause is over. `BackgroundRequests::Postpone` decides whether it is made again then.
+    /// Like `Send`, except for a background request that has repeatedly gone unanswered: it has to wait for a
+    /// pause. `BackgroundRequests::Postpone` decides whether it is made again after that.
     void SendOrPostpone(NetworkMessage message, ResultCallback onFinish) const;
 
     model::Root& Data() const;
 
-    /// For lost requests that are sent again: returns a function that calls `action` only if the same player
-    /// is still playing by then.
+    /// For sending a lost request again: returns a function that calls `action`, unless another player has
+    /// logged in by then.
     Callback ForSamePlayer(Callback action) const;
 
     void LogInfo(std::string_view text) const;

@@ -16,8 +16,8 @@ bool BackgroundRequests::Postpone(double seconds) {
     const auto entry = _sending.lock();
     auto* const runner = framework::FindService<framework::ICoroutineRunner>();
     if (!entry || !runner) return false;
-    // Only repeat a request that was lost with its connection. There may be many others for the same data,
-    // and those who added them will notice when the data arrive.
+    // Repeat the request only if it was lost with its connection, otherwise drop it. There may be many others
+    // for the same data, and the screens that made them redraw when the data arrives.
     if (entry->wasLost)
         runner->ScheduleWithSecondsRealtime([this, later = *entry] { Add(later); },
                                             static_cast<float>(seconds));

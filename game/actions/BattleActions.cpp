@@ -72,8 +72,8 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
     };
     const auto updates = [find] {
         const auto battle = find();
-        // Some updates only report what happens in a battle. It counts as loaded when the server has sent its
-        // start time and, for a boss event, also the list of all its fighters.
+        // Some updates only report what happens in a battle. The battle itself counts as loaded when the
+        // server has sent its start time and, for a boss event, also the list of all its fighters.
         const bool isLoaded =
             battle && battle->liveTimestamp && (!battle->IsBossEvent() || battle->AreFightersLoaded());
         return isLoaded ? battle->battleUpdates + 1 : 0;
@@ -161,10 +161,10 @@ void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, Result
     }
     _rolls.push_back(roll);
     Data().afterUpdateEvent.Subscribe<&BattleActions::OnDataUpdated>(this);
-    // A roll only succeeds with its result: without one, the dice would never land.
+    // A roll succeeds only if its result arrives: without it, the dice would never land.
     const auto hasResult = [roll] { return roll->canBeShown ? 1 : 0; };
     const auto finish = [=](bool isAgreed) {
-        // A roll that the server has accepted stays paid, even without a result.
+        // The energy for a roll that the server has accepted isn't given back, even if the result is missing.
         if (!roll->canBeShown && !isAgreed) Call(giveBack);
         Finish(*roll);
     };

@@ -59,7 +59,7 @@ private:
         std::optional<bool> canBeShown;
     };
 
-    /// Like `Gameplay::With`, for a request whose data are read from this battle.
+    /// Like `Gameplay::With`, for a request whose result is read from this battle.
     ResultCallback WithBattle(std::int64_t battleId, ResultCallback onFinish) const;
     template <class RequestType>
     bool Roll(const RequestType& request, const BattleRoll& roll);
@@ -75,7 +75,7 @@ private:
     /// response to the roll's request arrives later or gets lost.
     void OnDataUpdated();
 
-    /// Expires with the callback of the latest request for the list of battles.
+    /// Expires when the latest request for the list of battles is over.
     std::weak_ptr<const void> _battlesListRequest;
     /// The rolls that have been sent and cost energy, oldest first. Those with a result are removed by the
     /// next update.

@@ -28,8 +28,8 @@ struct GameStateEventData;
 struct PlayerLoggedInEventData;
 }  // namespace model
 
-/// The game without its user interface. Owns all of its parts, and restores the connection and the data after
-/// a pause, after a failure, or when the server requests it. `GameStateEventData` reports what it is doing.
+/// The game without its user interface. Restores the connection and the data after a pause, after a failure,
+/// or when the server requests it. `GameStateEventData` reports what it is doing.
 class Game final : public framework::IEventListener<model::PlayerLoggedInEventData>,
                    public framework::IEventListener<model::ForceInit>,
                    public framework::WeakTarget {
@@ -53,7 +53,7 @@ public:
     /// loading screen.
     void FinishStart();
     /// Call this if the server refuses a request that the login needs. A reload then becomes a restart,
-    /// because the loading screen tries again.
+    /// because only the loading screen tries again after a refusal.
     void FailStart();
 
     /// 0 if the player has no guild.
@@ -90,7 +90,8 @@ private:
     bool _isStarting = true;
     /// True while a reload logs in over its new connection.
     bool _isLoggingInAgain = false;
-    /// The player's guild at the end of the last full start. The screens were chosen for this guild.
+    /// The player's guild at the end of the last full start. The screens that have been opened since then
+    /// rely on it.
     std::int64_t _guildId = 0;
     std::unique_ptr<framework::ILogger> _logger;
     AnalyticsParameters _analyticsParameters;

@@ -31,7 +31,7 @@ public:
 
     /// Returns the callback for a request whose result matters to the caller. When the game restarts or
     /// reloads, it drops all requests with their callbacks. `onLost` is then called instead, after the next
-    /// login: by then, the player's data usually show whether the request was carried out. Without `onLost`,
+    /// login: by then, the player's data usually shows whether the request was carried out. Without `onLost`,
     /// `onAnswer` is called with false.
     ///
     /// Put `Await` inside `With`, as in `With(node, Await(onAnswer, onLost))`. The other way round, neither
@@ -40,7 +40,7 @@ public:
     /// Returns the callback for a request whose result is read from this node of the state tree; actions wrap
     /// their callers' callbacks in it. The server may send the data separately from the status, which is the
     /// response that accepts or refuses the request: after a success, `onAnswer` is called when both have
-    /// arrived, or `seconds` after the status if no data arrive. An empty `onAnswer` stays empty.
+    /// arrived, or `seconds` after the status if no data arrives. An empty `onAnswer` stays empty.
     template <class TNode>
     ResultCallback With(std::shared_ptr<TNode> model::Root::*node, ResultCallback onAnswer,
                         float seconds = SECONDS_FOR_DATA) {
@@ -49,8 +49,7 @@ public:
         };
         return WithUpdate(updateNumber, std::move(onAnswer), seconds);
     }
-    /// Like `With`, for any data: they have arrived when `updateNumber` returns a different number than
-    /// before.
+    /// Like `With`, for any data: it has arrived when `updateNumber` returns a different number than before.
     ResultCallback WithUpdate(const std::function<std::int32_t()>& updateNumber, ResultCallback onAnswer,
                               float seconds = SECONDS_FOR_DATA);
     /// Call this before dropping the pending requests. Keeps their `onLost` callbacks for
@@ -91,7 +90,7 @@ private:
     /// cleared when that is called.
     std::vector<std::weak_ptr<Callback>> _awaited;
     std::vector<Callback> _lost;
-    /// Routines that wait for data whose status has already arrived. Each handle lives as long as its
+    /// Routines that wait for a request's data after its status has arrived. Each handle lives as long as its
     /// routine.
     std::vector<std::weak_ptr<engine::RoutineHandle>> _withoutData;
 };

@@ -338,8 +338,8 @@ void GuildActions::CollectGift(std::int64_t id, ResultCallback onFinish) {
     if (onUse) return onUse();
     onFinish = _gameplay.With(&model::Root::player, std::move(onFinish));
     Send(Requests::PlayerCollectGiftMessage(id), [this, onFinish = std::move(onFinish)](bool success) {
-        // After a success, the server may not mention the gift again, so report the change here. After a
-        // failure it may still have the gift, so request the list.
+        // After a success, the server doesn't have to send the gifts again, so raise their event here. After
+        // a failure, the server may still have the gift, so request the list.
         success ? model::RaiseEvent(Data().gifts) : GetGifts();
         Call(onFinish, success);
     });

@@ -43,8 +43,9 @@ public:
                          std::string_view name, std::int32_t shields);
     void ShareBattleLine(std::int64_t battleId, std::int64_t otherGuildId, std::int32_t lineNo);
 
-    /// Clears the previous result at once.
+    /// Requests the guilds whose names match, and clears the previous result at once.
     void GuildsSearch(std::string_view name, std::string_view country, ResultCallback onFinish = {});
+    /// Requests the guilds that the player has left.
     void GetGuildsLeft(ResultCallback onFinished = {});
     void GetGuildInfo(std::int64_t guildId, ResultCallback onFinish = {});
     void GetGuildHistory(std::int64_t guildId, ResultCallback onFinish = {});

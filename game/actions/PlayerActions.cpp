@@ -34,7 +34,7 @@ void PlayerActions::CreateOrLoginPlayer(std::shared_ptr<const framework::IEventD
         _gameplay.guildActions.RequestMissingLists(playerUpdates);
     };
     // How long to wait for the player's data. Open screens can continue with the data that they already have,
-    // but the loading screen needs them.
+    // but the loading screen has none yet.
     constexpr float SECONDS_FOR_KNOWN = 1;
     constexpr float SECONDS_FOR_NEW = 10;
     const float seconds = _game.NetworkClient().IsPlayerLoggedIn() ? SECONDS_FOR_KNOWN : SECONDS_FOR_NEW;

@@ -57,7 +57,7 @@ private:
     model::PlayerSkin* MySkin() const;
     void Wear(const model::IPlayerSkin::RawData& look);
 
-    /// Whether a login of this run has already reported what started the app.
+    /// Whether a login has already reported what launched the app, such as a notification.
     bool _appLaunchSent = false;
     int _refusedLogins = 0;
     engine::RoutineHandle _waiting;

@@ -9,7 +9,7 @@ class SeasonActions final : public Actions {
 public:
     using Actions::Actions;
 
-    /// Also requests the table of the player's division.
+    /// Requests the battles and the table of the player's division.
     void GetLeague(ResultCallback onFinish = {});
     void GetLeagueRanking();
     void GetLeagueStats();

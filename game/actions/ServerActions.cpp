@@ -55,7 +55,7 @@ void ServerActions::DownloadStaticData(Callback onFinished) {
             proceed();
         };
         // If a player is logged in, the game can continue with the old static data. Otherwise there may be
-        // none, and the game can't start without them.
+        // none, and the game can't start without it.
         const float seconds = isKnown ? 1 : 10;
         Send(Requests::GetStaticDataMessage(), _gameplay.WithUpdate(updateNumber, finish, seconds));
     };

@@ -10,15 +10,15 @@ namespace game {
 class ServerActions final : public Actions {
 public:
     using Actions::Actions;
-    /// Has to call `proceed` when it is done.
+    /// An action that is run before the login. It has to call `proceed` when it is done.
     using BeforeLogin = std::function<void(Callback proceed)>;
     /// `help` is the server's description of its commands. It may be missing.
     using CommandsHandler = std::function<void(const framework::Text& help)>;
 
     /// The first half of `GameActions::Start`: downloads the static data, such as all skins and chests,
-    /// unless the state tree already contains their latest version, and runs the actions from
-    /// `AddBeforeLogin`. Doesn't call `onFinished` if the server refuses the download, or if no data arrive
-    /// and no player is logged in yet.
+    /// unless the state tree already contains the latest version, and runs the actions from `AddBeforeLogin`.
+    /// Doesn't call `onFinished` if the server refuses the download, or if no data arrives and no player is
+    /// logged in yet.
     void DownloadStaticData(Callback onFinished);
     /// Adds an action that each start runs between downloading the static data and the login, after the
     /// actions that were added earlier.
@@ -37,7 +37,7 @@ public:
     framework::Text GetServerUrl() const;
     framework::Text GetGraphicsServerUrl() const;
 
-    /// Asks the server about the maintenance, and restarts the game unless a known one is still in progress.
+    /// Asks the server whether the known maintenance is still in progress, and restarts the game if it isn't.
     /// Does nothing while the server counts as down.
     void CheckForMaintenance();
     void CheckLatestVersion(ResultCallback onFinish);
@@ -46,6 +46,7 @@ public:
     void SendAppsFlyerData(std::string_view appsflyerId, ResultCallback onFinish);
 
 private:
+    /// Runs the actions from `AddBeforeLogin`. Empty if there are none.
     BeforeLogin _beforeUserLogs;
     CommandsHandler _onCommands;
     bool _areCommandsAdded = false;

@@ -39,7 +39,7 @@ public:
     /// Keeps the settings that belong to the device.
     void ClearPlayer();
     bool HasToken() const { return !token.Get().value_or("").empty(); }
-    /// Whether a token is stored but can't be decrypted, for example because the device's data were restored
+    /// Whether a token is stored but can't be decrypted, for example because the device's data was restored
     /// from a backup, which doesn't include the key.
     bool IsTokenLost() const { return !HasToken() && _secrets.HasUnopened(token.Tag()); }
     /// Stores the token again, in case the key store was busy when it arrived: the server sends it only once.
@@ -72,7 +72,7 @@ public:
     Ids seenFlashOfferPopups;
     bool showWelcomeInGuildAnimation = false;
     bool showGuildRecommendationPanel = false;
-    /// Whether the first loading screen of this run is still being measured.
+    /// True until the loading time of this run's first loading screen has been measured.
     bool firstGameLoadingPanel = true;
     /// The player whose Facebook friends have been sent to the server in this run.
     std::int64_t friendsSentFor = 0;
