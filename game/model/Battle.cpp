@@ -72,7 +72,8 @@ bool Battle::UpdateInternal(const framework::Bridge& other, bool keepDeleted) {
     const auto& expected = update->linesCount ? update->linesCount : linesCount;
     const bool isFull = count > 0 && expected && std::cmp_equal(count, expected->Value());
     const bool isBossEvent = IsBossEvent() || update->IsBossEvent();
-    // An update with only new scores of a boss event also contains the event's one line, but not its end.
+    // An update with only new scores of a boss event also contains the event's one line, but not its end
+    // time.
     const bool hasAllFighters = isBossEvent ? count > 0 && update->endTimestamp : isFull;
     // Scores may arrive before the boss event itself.
     const bool hasOnlyScores = isBossEvent && (lines ? !endTimestamp : count > 0);

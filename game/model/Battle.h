@@ -47,7 +47,7 @@ public:
     std::shared_ptr<framework::Array<std::int64_t>> heroPreviews1;
     std::shared_ptr<framework::Array<std::int64_t>> heroPreviews2;
     framework::Leaf<std::int32_t> seasonDay;
-    /// Scores of the line that finished last.
+    /// The scores of the line that has ended most recently.
     framework::Leaf<std::int64_t> scoreSum1;
     framework::Leaf<std::int64_t> scoreSum2;
     /// When the first line or the boss event begins.
@@ -61,7 +61,8 @@ public:
     /// Grows with each update that contains the battle's start time, except for the one that created this
     /// node. Updates that only report scores don't contain it.
     std::int32_t battleUpdates = 0;
-    /// Grows with each further update of what happens in the battle, such as scores.
+    /// Grows with each update that reports what happens in the battle, such as new scores, except for the one
+    /// that created this node.
     std::int32_t activityUpdates = 0;
     /// Set when the server has sent the whole battle in response to a request with a callback. From then on,
     /// a line that is missing in `lines` has no fighters.

@@ -9,7 +9,7 @@ namespace {
 
 using FighterList = BattleActionsBase::FighterList;
 
-/// Removes the fighters known not to own a line. Returns how many there were.
+/// Removes the fighters who are known to be only helping on this line. Returns how many it removed.
 std::int32_t KeepLineOwners(FighterList& team) {
     return static_cast<std::int32_t>(std::erase_if(team, [](const std::shared_ptr<FighterLog>& fighter) {
         return fighter->lineOwner && fighter->lineOwner->Value() == 0;

@@ -23,7 +23,7 @@ public:
         FighterList team1;
         FighterList team2;
     };
-    /// Fighters who don't own the line are left out and only counted.
+    /// The owners of a line. The other fighters are only counted, in `addTeam1` and `addTeam2`.
     struct LineFighters : Teams {
         std::int32_t addTeam1 = 0;
         std::int32_t addTeam2 = 0;
@@ -64,7 +64,8 @@ public:
     static std::strong_ordering CompareFighters(const FighterLog& a, const FighterLog& b);
     /// Returns the player's place in their team, counted from 1, or 0 if the player isn't on the line.
     /// `delayedScore` is the part of the player's score that isn't shown yet. If it isn't 0, returns the
-    /// place of the next lower fighter with at most the remaining points, or 0 if there is none.
+    /// place of the first fighter behind the player who has no more points than the player's shown score, or
+    /// 0 if there is none.
     std::int32_t GetPlace(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex,
                           std::int64_t playerId, std::int64_t delayedScore) const;
 

@@ -62,7 +62,8 @@ public:
     std::int32_t updateNumber;
     /// The id of the latest roll request that was sent before the update arrived.
     std::int32_t requestId;
-    /// Whether the changes involve the player. They may then have to wait until the dice have shown them.
+    /// Whether the changes involve the player. Screens may then have to hold them back until the dice have
+    /// landed.
     bool isMyPlayerData = false;
 
     /// Missing if there is only the result of a roll.

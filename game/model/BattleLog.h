@@ -22,7 +22,7 @@ public:
     Battles GetActiveBattles(std::int64_t myGuildId, std::int64_t now) const;
     /// Latest first.
     Battles GetFinishedBattles(std::int64_t myGuildId, std::int64_t now) const;
-    /// Returns the ids of the guild's active battles, and then of the one that finished last.
+    /// Returns the ids of the guild's active battles, and then of the one that has ended most recently.
     std::vector<std::int64_t> GetBattlesOrder(std::int64_t myGuildId, std::int64_t now) const;
     /// The first id of `GetBattlesOrder`, or 0 if there is none.
     std::int64_t GetCurrentBattle(std::int64_t myGuildId, std::int64_t now) const;

@@ -62,8 +62,8 @@ public:
     std::shared_ptr<CritResult> critResult;
 
 protected:
-    /// Resets type and amount if there is a new roll. The server may leave them out if the roll has no
-    /// result, and those of the previous roll mustn't remain.
+    /// Resets type and amount if there is a new roll. The server may leave them out if the dice brought
+    /// nothing, and the previous roll's values mustn't remain.
     bool UpdateInternal(const framework::Bridge& other, bool keepDeleted) override;
 };
 

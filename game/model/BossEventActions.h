@@ -12,7 +12,7 @@ public:
     std::int64_t GetStartTimestamp() const override;
     std::int64_t GetEndTimestamp() const override;
     bool IsMyBattle(std::optional<std::int64_t>) const override { return true; }
-    /// False until the second after the end.
+    /// Still false at the end time itself, and true from the next second on.
     bool IsLineFinished(std::int32_t lineIndex, std::int64_t now) const override;
     LineTimestamps GetLineTimestamps(std::int32_t lineIndex) const override;
     TeamScores GetLineScore(std::optional<std::int64_t> myGuildId, std::int32_t lineIndex) const override;

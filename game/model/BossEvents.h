@@ -40,7 +40,7 @@ protected:
 class BossEventRewards : public NumberedRewards {};
 
 /// A bonus on the player's attacks in a boss event, usually for a limited time. `multiplier` is the bonus in
-/// percent: 5 adds 5 %.
+/// percent: 5 adds 5%.
 class BossEventStreak : public framework::NodeOf<BossEventStreak> {
 public:
     static void Describe(framework::NodeTable& table);

@@ -92,8 +92,8 @@ ChatEntry::ShareInfo ChatEntry::GetCritShareInfoMessage() const {
 std::function<bool(const ChatEntry&)> Chat::GetValidMessageFunc(Id otherGuildId, Id eventId) {
     if (!otherGuildId && !eventId) return [](const ChatEntry&) { return false; };
     const Channel channel(otherGuildId ? 0 : *eventId, otherGuildId.value_or(0));
-    // Entries without a text are ignored: the server also sends the pin of a message to players who never
-    // received the message.
+    // Ignore entries without a text: when a message is pinned, the server also reports this to players who
+    // never received the message.
     return [channel](const ChatEntry& entry) { return entry.message && ChannelOf(entry) == channel; };
 }
 

@@ -89,8 +89,8 @@ public:
     /// Starts recording whether the following updates mention the last message of each chat.
     void BeginMentions();
     /// Call this once the server has sent the latest messages of each chat. If a chat has new messages, but
-    /// the one that was last before `BeginMentions` isn't among those sent, there may be a gap. All messages
-    /// up to that one are then removed.
+    /// the server hasn't repeated the one that was the latest at `BeginMentions`, messages may be missing in
+    /// between. That one and all older ones are then removed.
     void DropUnmentioned();
 
 protected:

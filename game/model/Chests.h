@@ -9,6 +9,7 @@ class StaticChest : public framework::NodeOf<StaticChest> {
 public:
     static void Describe(framework::NodeTable& table);
 
+    /// Whether players of this level can open the chest.
     bool AreMetRequirements(std::int32_t level) const;
 
     framework::Leaf<std::int64_t> id;

@@ -132,7 +132,8 @@ ItemConfigs Gift::GetRewardItems() const {
 
 bool Gift::IsSecondGuild(std::optional<std::int64_t> myGuildId) const {
     if (!myGuildId) return false;
-    // The player may have changed guilds since the battle, even to the enemy's.
+    // The player may have changed guilds since the battle, even to the enemy's. If possible, find out from
+    // the rewards whether the player's side has won.
     const auto isPaid = [](const auto& reward) { return reward && reward->HasAnyRewards(); };
     const bool isDecided = details && score1 != score2;
     if (isDecided && isPaid(details->winBattle)) return score2 > score1;

@@ -65,7 +65,7 @@ bool IsSame(const IGuildBannerLook& banner, const IGuildBannerLook* other);
 std::vector<std::int32_t> GetRawData(const IGuildBannerLook* banner);
 /// 0 if there is no banner or no such element.
 std::int32_t GetElementId(const IGuildBannerLook* banner, GuildBannerLookElement element);
-/// Returns a key for the banner's picture, or an empty text without a banner.
+/// Returns a key for the banner's picture, or an empty string without a banner.
 std::string GenerateKey(const IGuildBannerLook* banner);
 
 }  // namespace GuildBannerLookExtension

@@ -9,6 +9,7 @@
 
 namespace game::model {
 
+/// Players can join an open guild at once. For a closed one (`Close`), they have to apply or be invited.
 enum class GuildType : std::int32_t { Close, Open };
 
 class Guild : public framework::NodeOf<Guild> {
@@ -67,11 +68,12 @@ protected:
     void OnUpdate() override { manualClear = false; }
 };
 
+/// A guild that the player has left.
 class GuildLeft : public framework::NodeOf<GuildLeft> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// The last second in which the player can't join this guild again.
+    /// The player can join this guild again after this time.
     std::int64_t BlockEndTimestamp() const;
 
     framework::Leaf<std::int64_t> id;

@@ -111,6 +111,7 @@ public:
 /// The response to a request to link an account of another platform.
 class SetPlatformId : public framework::Primitive<framework::Text> {
 public:
+    /// Whether the account belongs to another player, so that the player has to confirm the link.
     bool NeedConfirm() const { return Value() == "need-confirm"; }
 };
 

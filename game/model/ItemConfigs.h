@@ -67,7 +67,7 @@ class SkinItemConfig final : public ItemConfig {
 public:
     SkinItemConfig(std::uint64_t skinId, std::int64_t a) : id(skinId), amount(a) {}
 
-    /// Always logs an error and returns null, because skins can't be added.
+    /// Always logs an error and returns null, because two skins have no sum.
     std::shared_ptr<ItemConfig> Add(const ItemConfig* other) const override;
 
     std::uint64_t id;

@@ -34,7 +34,8 @@ LeagueRanking::List LeagueRanking::GetAroundGuild(std::int64_t guildId, std::int
     const std::int32_t size = 2 * offset + 1;
     const auto count = static_cast<std::int32_t>(Positions().size());
     std::int32_t start = index - offset;
-    // If the guild is among the last `size` rows, but not in the first of them, these rows are shown.
+    // If the guild is in one of the last `size` rows, but not in the first of them, return exactly these
+    // rows.
     if (start >= 0 && index > count - size) start = count - size;
     start = std::max(start, 0);
     const auto first = Positions().begin() + start;

@@ -4,7 +4,7 @@
 
 namespace game::model {
 
-/// Ids of the players who are online.
+/// The players who are online. Each update replaces the whole list.
 class OnlinePlayers : public framework::Array<std::int64_t> {
 public:
     bool IsOnline(std::int64_t playerId) const;

@@ -36,7 +36,7 @@ public:
     bool IsConnectedToAppleId() const { return HasPlatform(0); }
     bool IsConnectedToGooglePlay() const { return HasPlatform(1); }
     bool IsConnectedToFacebook() const { return HasPlatform(2); }
-    /// Returns `platform` in binary digits.
+    /// Returns `platform` in binary.
     std::string PlatformString() const;
 
     /// `guilds` may be null.

@@ -50,7 +50,7 @@ public:
     std::uint64_t GetSkinId(SkinGroup group) const;
     PlayerGender GetGender() const;
 
-    /// Returns a text that identifies this look. With `staticSkins`, it includes the skins that are worn
+    /// Returns a string that identifies this look. With `staticSkins`, it includes the skins that are worn
     /// automatically. Valid until the next call for the same look. Reuses its memory, so that repeated calls
     /// don't allocate.
     std::string_view GenerateKey(const StaticSkins* staticSkins) const;

@@ -63,7 +63,7 @@ public:
     /// is missing. Chest keys have the current season's icon.
     std::uint64_t GetIconAsset(PlayerGender gender) const;
     bool IsForGender(PlayerGender gender) const;
-    /// Empty for a quality without a name.
+    /// Returns the English name of the quality, such as "Rare". Empty for a quality without a name.
     std::string_view GetFormattedQuality() const;
 
     framework::Leaf<framework::Text> color1;

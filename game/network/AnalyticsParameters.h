@@ -14,7 +14,7 @@ class AnalyticsParameters : public framework::ICustomService {
 public:
     void AddToMessage(NetworkMessage& message);
 
-    /// The loading time when the app was started, in milliseconds.
+    /// How long the first loading screen took, in milliseconds.
     std::optional<std::int64_t> startDuration;
 };
 

@@ -20,7 +20,7 @@ namespace model {
 class GameDataWarehouse;
 }
 
-/// A single connection to the game server. Passes the data that arrive to the warehouse. Create it with
+/// A single connection to the game server. Passes the data that arrives to the warehouse. Create it with
 /// make_shared.
 class ConnectionHandler : public std::enable_shared_from_this<ConnectionHandler> {
 public:

@@ -130,8 +130,8 @@ void GameNetworkClient::RecreateClient(std::string_view reason, Action onConnect
 
 void GameNetworkClient::DropRequests(std::string reason) {
     _scheduledMessages.clear();
-    // If a request's callback has called this, no request is waiting, and the next one is sent when the
-    // callback returns.
+    // If a request's callback has called this function, `_waiting` is already empty, and the next request is
+    // sent as soon as the callback returns.
     if (_waiting) {
         _waiting.reset();
         _isSending = false;
@@ -143,8 +143,8 @@ void GameNetworkClient::DropRequests(std::string reason) {
 
 void GameNetworkClient::StopCommunication() {
     if (_connection) _connection->Close();
-    // Merge the data that have already arrived before stopping the rest: the request's callback may even
-    // restart the communication.
+    // First merge the data that has already arrived. The request's callback may restart the communication,
+    // which the following lines then stop, too.
     if (_waiting) _warehouse->Tick();
     UnblockInput("communication stopped");
     ClearWaiting();
@@ -167,7 +167,7 @@ void GameNetworkClient::UpdatePlayerData() {
 
 double GameNetworkClient::PauseBefore(const NetworkMessage& message) const {
     const auto request = _unanswered.find(message.Content());
-    // The first time, the connection may have been to blame.
+    // If a request has gone unanswered only once, the connection may have been to blame.
     if (request == _unanswered.end() || request->second.times < 2) return 0;
     const auto& [times, lastSeconds] = request->second;
     return std::max(0.0, lastSeconds + FIRST_PAUSE_SECONDS * std::pow(4, times - 2) - Now());

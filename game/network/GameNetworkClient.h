@@ -59,7 +59,7 @@ public:
     /// already received.
     void StopCommunication();
 
-    /// Whether the player's data have arrived and there is a token for requests.
+    /// Whether the player's data has arrived and there is a token for requests.
     bool IsPlayerLoggedIn() const;
     /// Requests the latest changes to the player. Does nothing if no player is logged in.
     void UpdatePlayerData();
@@ -152,8 +152,8 @@ private:
     std::optional<RequestData> _waiting;
     /// Keyed by `NetworkMessage::Content`.
     std::map<std::string, Unanswered> _unanswered;
-    /// Whether there is no server to wait for until the next `RecreateClient`. Requests then don't block the
-    /// player's input.
+    /// Whether the connection has been lost or closed. Until the next `RecreateClient`, requests get no
+    /// response, so they don't block the player's input.
     bool _isCutOff = false;
     /// True from sending a request until its callback has run, `DropRequests` drops it, or the next
     /// connection is created.

@@ -24,15 +24,15 @@ public:
     /// The name with the prefix of its group, such as "logged/player/openchest".
     const std::string& GetFullMessageName() const { return _fullName; }
 
-    /// Ignores null values, and replaces an earlier value with the same key. Invalid UTF-8 in texts is
+    /// Ignores null values, and replaces an earlier value with the same key. Invalid UTF-8 in strings is
     /// replaced with "|", because it could spoil the whole request.
     void Add(std::string_view key, framework::Json value);
 
-    /// Identifies what is requested: the same text for each request with the same values from the same
-    /// player.
+    /// Identifies what is requested: returns the same string for all requests with the same values from the
+    /// same player.
     std::string Content() const;
-    /// The text that is sent: a JSON object in one line. It may contain secrets, so mask it before logging
-    /// it.
+    /// The request as it is sent: a JSON object in one line. It may contain secrets, so mask it before
+    /// logging it.
     std::string ToText() const;
 
 private:

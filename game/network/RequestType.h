@@ -28,7 +28,7 @@ struct RequestParameter {
     std::string_view type = {};
     /// Whether the value may be missing. The parameter is then usually left out of the request.
     bool isOptional = false;
-    /// Whether the parameter can be left out of a console command. Plain texts can't, but they may be typed
+    /// Whether the parameter can be left out of a console command. Plain strings can't, but they may be typed
     /// as "".
     bool hasDefault = false;
     /// Converts a loosely typed value, such as a word from the console. Returns null if the value doesn't
@@ -67,7 +67,7 @@ private:
 };
 
 /// How values of type `T` are named, written and converted. Bools are sent as 1 and 0, enums by name, and
-/// lists as one text with commas.
+/// lists as one string with commas.
 template <class T>
 struct RequestValue;
 
@@ -105,8 +105,8 @@ struct RequestValue<std::string_view> {
     static framework::Json Convert(const framework::Json& value);
 };
 
-/// Returns the comma-separated text if `fits` accepts each element of it, otherwise null. An empty text is an
-/// empty list.
+/// Returns the comma-separated string if `fits` accepts each element of it, otherwise null. An empty string
+/// is an empty list.
 framework::Json ConvertList(const framework::Json& value, bool (*fits)(const framework::Json& piece));
 
 template <class T>

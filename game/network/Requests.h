@@ -13,7 +13,7 @@ namespace game::Requests {
 namespace Written {
 
 framework::Json AsText(const framework::Json& value);
-/// Leaves out 0, false and empty texts.
+/// Leaves out 0, false and empty strings.
 framework::Json UnlessEmpty(const framework::Json& value);
 framework::Json UnlessNone(const framework::Json& value);
 framework::Json AfterDeviceName(const framework::Json& value);

@@ -183,7 +183,8 @@ void BattleDataHandler::Rise(std::shared_ptr<const BattleData> data) {
     const bool isMine = data->isMyPlayerData;
     if (_eventsHub) {
         // Without a new roll, the dice usually have nothing to show first, so screens needn't wait for them.
-        // An exception is a roll during which the player gets other points, such as those from a gift.
+        // There is one exception: if the player gets other points during a roll, such as those from a gift,
+        // the roll's own result also has `forceUpdate` set.
         const bool forceUpdate = isFollowedLine && _battleMoveRequestId == _prevBattleMoveRequestId;
         _eventsHub->Rise(std::make_shared<model::BattleActionEventData>(std::move(data), forceUpdate));
     }

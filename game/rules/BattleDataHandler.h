@@ -11,8 +11,8 @@ class Battle;
 }
 
 /// Compares updates with the state tree before they are merged. Once a battle is followed, raises a
-/// `BattleActionEventData` for each update that contains a followed line. Also for one with a roll and the
-/// player's data, unless it contains only other lines of that battle.
+/// `BattleActionEventData` for each update that contains a followed line, or a roll together with the
+/// player's data. Ignores updates that contain only other lines of that battle.
 class BattleDataHandler final : public model::IDataUpdateListener {
 public:
     /// Both may be null.
@@ -34,8 +34,8 @@ private:
     framework::EventsHub* const _eventsHub;
 
     std::int32_t _battleMoveRequestId = 0;
-    /// The value of `_battleMoveRequestId` when a change of the followed line that involved the player was
-    /// last reported.
+    /// The value of `_battleMoveRequestId` at the last reported change to the followed line that involved the
+    /// player. If the two are equal, there has been no new roll since.
     std::int32_t _prevBattleMoveRequestId = 0;
     /// 0 until a battle is followed for the first time.
     std::int64_t _battleId = 0;

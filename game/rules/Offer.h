@@ -10,8 +10,8 @@
 
 namespace game {
 
-/// An offer as screens and the store see it. When the server withdraws an offer, its node is emptied. It
-/// would then look free and endless, so the `Offer` reads as no offer at all.
+/// An offer as screens and the store see it. When the server withdraws an offer, its node is emptied and
+/// would look like a free offer without an end. This class then behaves as if there were no offer.
 class Offer final : public framework::IOffer {
 public:
     explicit Offer(std::shared_ptr<const model::Offer> data,

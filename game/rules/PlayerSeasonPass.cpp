@@ -63,8 +63,8 @@ void PlayerSeasonPass::OnEvent(const model::Player& player) {
     if (!player.seasonPassData) return;
     std::optional<std::int32_t> points;
     if (player.seasonPassData->points) points = player.seasonPassData->points->Value();
-    // Most seasons end while the game is closed, so that the drop in points isn't noticed. A milestone that
-    // the player hasn't reached must be from an earlier season.
+    // Most seasons end while the game is closed, so the game doesn't notice that the points were reset. But a
+    // milestone that the player hasn't reached must be from an earlier season.
     auto& milestone = _localDataManager.seasonPassLastReachedMilestoneNo;
     const auto isAhead = [&](const Tier& tier) {
         return points && tier->points > *points && tier->no == milestone.Get();
