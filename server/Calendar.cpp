@@ -29,7 +29,7 @@ constexpr int PLAYER_TROPHY = 10;
 constexpr int OPEN_REPORT = 11;
 constexpr int OPEN_PASS = 12;
 constexpr int BOSS = 13;
-/// The type of season points in a gift, also numbered as on the wire.
+/// The number that stands for season points in a gift's `type`, as on the wire.
 constexpr int SEASON_POINTS = 10;
 
 /// The audience of changes that aren't sent to anybody. Clients request most of this data when they need it.
@@ -37,8 +37,8 @@ bool Nobody(const Player&) {
     return false;
 }
 
-/// Returns the time, in seconds, at which the first unfinished line of a battle ends. For clients a boss
-/// event is still on in the second `endts`, so it ends after that.
+/// Returns the time, in seconds, at which the first unfinished line of a battle ends. Clients still list a
+/// boss event as active at `endts` itself, so it ends one second later.
 std::int64_t NextEnd(const Json& battle) {
     if (IsBossEvent(battle)) return Value(battle, "endts") + 1;
     return Value(battle, "livets") + Value(battle, "linesec") * (Value(battle, "finline") + 1);
@@ -105,7 +105,7 @@ std::map<std::int64_t, Feats> FeatsIn(const Json& battle) {
 }
 
 /// Returns the fighter with the most of `what`; 0 if nobody has any. If several have broken the same number
-/// of shields, the one who got there first wins, as on the clients during the battle.
+/// of shields, the one who got there first wins. Clients follow the same rule during the battle.
 std::int64_t Best(const std::map<std::int64_t, Feats>& feats, std::int64_t Feats::*what) {
     const auto rank = [what](const auto& known) {
         const Feats& own = known.second;
@@ -234,7 +234,7 @@ std::int64_t Calendar::BattleOf(std::int64_t guild) const {
 Json Calendar::NextLeagueBattle(std::int64_t guild) const {
     for (const Json& row : At(_world.Common(), {"league_preview"}).Items()) {
         const bool isMine = Value(row, "g1") == guild || Value(row, "g2") == guild;
-        // Skip battles that have already been started: one may have ended before its scheduled end.
+        // Skip battles that have already been started: a test or a developer may have ended one early.
         if (isMine && !_fought.contains(Value(row, "b")) && Value(row, "ts") + LINES * LINE > _world.Now())
             return row;
     }
@@ -352,8 +352,8 @@ Json Calendar::CreateBattle(const Json& row) const {
         battle.Set(isFirst ? "fprv1" : "fprv2", heads);
     }
 
-    // The lines that the first guild has won must be worth exactly its points. The worth of the lines grows,
-    // so begin with the last.
+    // The lines that the first guild has won must be worth exactly its points. Later lines are worth more, so
+    // begin with the last.
     const auto& linePoints = At(_world.Common(), {"setup", "linepoints"}).Items();
     std::int64_t points = Value(row, "r1");
     for (auto line = static_cast<std::size_t>(LinesDecided(row)); line-- > 0;) {
@@ -577,8 +577,8 @@ void Calendar::DecideUnseenBattles() {
     RankGuilds();
 
     std::vector<Json::Member> earned = At(_world.Common(), {"season_points"}).Members();
-    // Some people earn many points and others hardly any, so players have to be active to reach the top of
-    // the ranking.
+    // A townsperson's id decides how many points they can earn each time: none for some, up to 13 for others.
+    // So players have to be active to reach the top of the ranking.
     for (auto& [person, sum] : earned)
         sum = Number(sum) + _world.Random(0, static_cast<int>(Number(Json(person)) % 14));
     _world.Change(Json::Object({{"season_points", Json::Object(std::move(earned))}}), Nobody);
@@ -669,7 +669,7 @@ void Calendar::OpenBossEvent(const Json& plan) {
         Json::Object({{"id", Value(next, "id")}, {"startts", Value(last, "startts") + REST_BETWEEN_BOSSES}}));
 
     // Delete the old list first: lists whose elements have an "id" are merged by element, which would keep
-    // the one that has to go.
+    // the event that begins now.
     _world.Change(Nested({"boss_events", "del"}, 1), Nobody);
     const Json event = Json::Object({{"typ", "event"},
                                      {"eid", Value(boss, "id")},

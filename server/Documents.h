@@ -16,8 +16,8 @@ const Json& At(const Json& tree, Path path);
 /// Returns the value at this path for writing. Creates missing objects, including the last one.
 Json& MutableAt(Json& tree, Path path);
 
-/// Returns an integer from a number, a boolean or a text, because requests send some numbers as texts. 0 for
-/// any other value.
+/// Converts a number, a boolean or a string to an integer, because requests send some numbers as strings.
+/// Returns 0 for any other value.
 std::int64_t Number(const Json& value);
 std::string Text(const Json& value);
 /// Returns a name in the form in which names are compared: in lower case and without spaces around it.

@@ -38,8 +38,9 @@ constexpr std::string_view REQUESTED_SEPARATELY[] = {
     "setup",      "guilds",       "gifts",       "chat", "guild_applications",
     "battle_log", "league_stats", "guilds_left", "pinfo"};
 
-/// The nodes in which clients keep a value until an update changes it. In others, such as gifts and items,
-/// some missing values become 0, and a new season begins without the previous one's chests.
+/// The nodes that `ResponseStyle::BriefUpdates` shortens, because clients keep each of their values until an
+/// update changes it. In others, such as gifts and items, some missing values become 0, and a new season
+/// begins without the previous one's chests.
 constexpr Path LASTING = {"player", "guilds", "pinfo", "battle_log"};
 
 /// Makes network operations return errors instead of throwing them, because tests make this server lose
@@ -296,8 +297,8 @@ private:
             if (error) co_return;
             const HttpRequest request = parser.release();
             const bool isUpgrade = websocket::is_upgrade(request);
-            // Browsers let any web page open a WebSocket or post a form to this server, but they add an
-            // `Origin` header.
+            // Refuse requests from web pages. Browsers let any page open a WebSocket or post a form to this
+            // server, but they add an `Origin` header.
             const bool isPage = request.count(http::field::origin) > 0;
             if (const unsigned status = isPage ? 403 : isUpgrade ? _refusal : 0; status != 0) {
                 HttpResponse refusal(http::int_to_status(status), request.version());

@@ -25,7 +25,8 @@ public:
         /// Sends the `req_id` first, and the data a moment later.
         StatusFirst,
         /// Sends each key of the data as a separate update, and then the `req_id`. If the player reaches a
-        /// new level, the data stay together, so that the client needn't guess whether a roll has brought it.
+        /// new level, the data stays together, so that the client can tell whether a roll has brought the
+        /// level.
         KeyByKey,
         /// Like `AllInReply`, but the response to a login leaves out data that the client can also request
         /// separately, such as the guilds and the chat.

@@ -53,8 +53,8 @@ std::string MemberKey(const Call& call) {
     return key;
 }
 
-/// Returns the requested banner. Throws `Refusal` for impossible numbers: clients can't read some of them, so
-/// nobody who sees the guild could log in any more.
+/// Returns the requested banner. Throws `Refusal` for impossible numbers. Clients can't read some of them and
+/// would reject every response that contains this guild, including those to logins.
 Json Banner(const Call& call) {
     constexpr std::int64_t HIGHEST_PART = 999;
     const std::string csv = call.Text("banner_csv");
@@ -168,7 +168,7 @@ bool CanJoin(const Call& call, std::int64_t id, const Json& guild) {
            call.world.HasRoom(id) && !HasLeftRecently(call, id);
 }
 
-/// Whether all members have left. Searches leave out such a guild, and its name is free.
+/// Whether all members have left. Searches leave out such a guild, and other guilds can take its name.
 bool IsForsaken(const Json& guild) {
     return Value(guild, "m") == 0;
 }

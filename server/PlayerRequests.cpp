@@ -14,7 +14,8 @@ void SetLook(Call& call) {
     for (Json& part : look) {
         if (from >= csv.size()) break;
         part = Number(csv.substr(from));
-        // Clients can't read negative numbers here: nobody who sees this player could log in any more.
+        // Clients can't read negative numbers here. They would reject every response that contains this
+        // player's profile, including those to logins.
         if (Number(part) < 0) throw Refusal("This item doesn't exist.");
         from = std::min(csv.size(), csv.find(',', from)) + 1;
     }

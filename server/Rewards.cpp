@@ -51,7 +51,8 @@ std::int64_t World::GiveReward(Player& player, Json reward) {
     for (const char* key : {"en", "gems", "sh"}) {
         if (amount(key) > 0) update.Set(key, Value(own, key) + amount(key));
     }
-    // Clients can't read larger numbers: nobody who sees this player could log in any more.
+    // This must fit into 32 bits. Otherwise clients reject every response that contains this player's
+    // profile, including those to logins.
     constexpr std::int64_t MOST_SHIELDS = std::numeric_limits<std::int32_t>::max();
     if (Value(update, "sh") > MOST_SHIELDS) update.Set("sh", MOST_SHIELDS);
     if (amount("spass_pts") > 0) {
@@ -76,8 +77,8 @@ void World::UseAttackPoints(Player& player) {
     // Between battles, these points count for the next one.
     if (battle == 0) battle = _calendar.BattleOf(GuildOf(player));
     if (battle == 0) return;
-    // The points count for the player's own line, unless it is over: players can use them on its screen, even
-    // before its turn.
+    // The points count for the player's own line, unless it is over, because players use them on that line's
+    // screen, even before its turn.
     const Json& lines = At(_common, {"battle_log", std::to_string(battle), "fighters"});
     for (const auto& [number, fighters] : lines.Members()) {
         const Json* const fighter = FindThing(fighters, player.id);
@@ -248,7 +249,7 @@ void World::AddXp(Player& player, std::int64_t amount) {
                                                          {"gems", Value(own, "gems") + gems}})}});
     Merge(player.own, update);
     // Send the rewards in the same update as the new level. The client holds back what that update adds until
-    // it has presented it.
+    // it has presented the new level.
     update.Set("levelup_rewards",
                Json::Object({{"en", energy},
                              {"gems", gems},

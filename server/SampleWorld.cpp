@@ -15,7 +15,7 @@ namespace {
 constexpr std::string_view NOW = "@now";
 constexpr std::string_view HTTP = "@http";
 
-/// Returns the time for a text such as "@now" or "@now-3600"; nothing for any other text.
+/// Returns the time for a string such as "@now" or "@now-3600"; nothing for any other string.
 std::optional<std::int64_t> TimeOf(std::string_view text, std::int64_t now) {
     if (!text.starts_with(NOW)) return std::nullopt;
     text.remove_prefix(NOW.size());

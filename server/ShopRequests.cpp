@@ -94,7 +94,7 @@ Json TakePending(Player& player, const std::string& product) {
 }
 
 /// Returns the player who announced the purchase, because somebody else may be playing on the device by now.
-/// If nobody did, it is the caller.
+/// If nobody has announced it, returns the caller.
 Player& FindBuyer(Call& call, const std::string& product) {
     const auto hasAnnounced = [&](const Player& player) {
         const std::int64_t offer = FindOffer(player, product);

@@ -105,7 +105,7 @@ HttpResponse Site::TakeAvatar(const HttpRequest& request) {
     const Json form = Form(request);
     Player* player = _world.FindPlayer(Text(At(form, {"token"})));
     if (!player) return Reply(http::status::forbidden);
-    // The field of a file has the file's name. This form contains only one file.
+    // Besides the token, this form contains only one file, which is listed under its file name.
     const auto file =
         std::ranges::find_if(form.Members(), [](const auto& field) { return field.name != "token"; });
     if (file == form.Members().end()) return Reply(http::status::bad_request);

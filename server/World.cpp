@@ -45,8 +45,8 @@ Json Measured(const Json& members) {
     return Json::Object({{"m", std::ssize(members.Members())}, {"p", strength}});
 }
 
-/// Returns a mount of the same rarity instead of an item that is worn, and any other item unchanged. Players
-/// keep what they wear: those who got the item in one season would get only energy in the next.
+/// Returns a mount of the same rarity instead of an item that is worn, and any other item unchanged. Nobody
+/// needs a worn item twice: players who got it in one season would get only energy in the next.
 Json MountFor(const Json& common, const Json& skin) {
     constexpr std::int64_t MOUNT = 7;
     const Json& skins = At(common, {"static_skins"});
@@ -381,7 +381,7 @@ void World::Join(std::int64_t person, std::int64_t guild) {
     _calendar.EnterLeague(guild);
     if (!player) return;
     _calendar.EnsureBattle(guild);
-    // A client whose own request to join or create a guild succeeds restarts by itself.
+    // Clients restart by themselves after their own request to join or create a guild.
     if (player != _caller) SendUpdate(*player, Json::Object({{"forceinit", 1}}));
 }
 
@@ -516,8 +516,8 @@ std::string World::FindNameProblem(std::string_view name, std::int64_t asker,
     const auto length = std::ranges::count_if(folded, [](char c) { return (c & 0xC0) != 0x80; });
     // Two characters are enough for a name, as in 小明.
     if (length < 2) return Translate("T_NAME_TOO_SHORT", language);
-    // The game's text field allows 20 characters as people count them, and some emoji consist of ten code
-    // points.
+    // The game's text field allows 20 characters as people count them. Some emoji consist of ten code points,
+    // so a valid name can have 200.
     if (length > 200) return Translate("T_NAME_TOO_LONG", language);
     const auto hasIt = [&](std::int64_t id, const Json& person) {
         return id != asker && Folded(Text(At(person, {"name"}))) == folded;

@@ -194,7 +194,7 @@ public:
     void ShowMember(const Player& player);
     /// Changes a guild's data about a member. This can also add a member, or remove one with "del".
     void ChangeMember(std::int64_t guild, std::int64_t person, const Json& change);
-    /// Moves a person to this guild, or only removes them from theirs if `guild` is 0. Joining a guild
+    /// Moves a person to this guild, or only removes them from their guild if `guild` is 0. Joining a guild
     /// withdraws all their applications.
     void Join(std::int64_t person, std::int64_t guild);
     /// Sends a guild a person's application to join. Returns the application's id.
