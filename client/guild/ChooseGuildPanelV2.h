@@ -12,7 +12,7 @@ public:
 
     PanelType Type() const override { return PanelType::ChooseGuildPanelV2; }
 
-    /// Whether the first guild in the list is a recommended one, and the player isn't typing a name to search
+    /// Whether the list begins with recommended guilds. False while the player is typing a name to search
     /// for.
     bool OffersRecommended() const { return _showRecommendedGuilds && OffersGuilds(); }
 

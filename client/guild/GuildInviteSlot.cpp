@@ -34,8 +34,8 @@ void GuildInviteSlot::Setup(const game::model::GuildInvitation& invitation, int 
     const auto sender = players && invitation.sender ? players->GetPlayer(invitation.sender->id) : nullptr;
     if (sender) _avatar->Setup(sender->id, {});
     _avatar->Owner().SetActive(sender != nullptr);
-    // Invitations without a sender are recommendations by the server. Others look the same until the sender's
-    // profile has been loaded.
+    // Invitations without a sender are recommendations by the server. Players' invitations look the same
+    // until the sender's profile has been loaded.
     _description->Setup(sender ? "T_INVITED_BY" : "T_GUILD_RECOMMENDED", "");
     _description->SetText(sender ? sender->Name() : framework::Text());
 }

@@ -30,8 +30,8 @@ private:
     engine::Ref<GuildBanner> _guildBanner;
     engine::Ref<GuildCountryFlag> _countryFlag;
 
-    /// The invitation's id. The object itself can't be kept, because a new list from the server clears those
-    /// of the old one.
+    /// The invitation's id. Don't keep the invitation itself: when a new list arrives from the server, the
+    /// old invitations are cleared.
     std::int64_t _invitation = 0;
     std::shared_ptr<const game::model::Guild> _guild;
 };

@@ -13,8 +13,8 @@
 
 namespace client {
 
-/// Asks whether the player wants to join a guild. After a yes, the hero runs to the guild's banner, and then
-/// the request is sent.
+/// Asks whether the player wants to join a guild. If the player confirms, the hero runs to the guild's
+/// banner, and then the request is sent.
 class GuildJoinPanel final
     : public PanelWith<GuildJoinPanelConfig>,
       public framework::Listens<game::model::GameStateEventData, game::model::GuildsLeft> {
@@ -36,7 +36,7 @@ private:
 
     void ShowWhetherBlocked();
     void SendJoin();
-    /// Puts the hero back to the start and unblocks the panel, so that the player can choose.
+    /// Moves the hero back to the start and unblocks the panel, so that the player can choose.
     void Reset();
 
     engine::Ref<engine::Label> _currentGuildName;

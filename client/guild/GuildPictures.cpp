@@ -56,8 +56,8 @@ void OpenMemberMenu(GuildPanel& panel) {
     GameServices::CoroutineRunner()->ScheduleWithFrames(3, open);
 }
 
-/// Makes the panel that this tour explains offer it again. The tour's own panel must be replaced, because it
-/// continues at the step where it stopped.
+/// Makes the tour start again when the panel that it explains is opened next. Destroys the tour's old panel,
+/// which would continue at the step where it stopped.
 void OfferTour(PanelType tour, game::LocalDataManager::Setting<bool>& wasSeen) {
     if (auto* const former = GameServices::GetService<PanelsManager>()->FindCurrentPanel(tour))
         engine::Destroy(former->Owner());
@@ -88,7 +88,7 @@ void OpenPinTour() {
     SimulateRanks(MASTERS_RANKS);
     PanelsManager::Show(PanelType::GuildChat);
     WhenReady(PanelType::GuildChat, [] {
-        // Uses the same time for the pictures in all languages, so that the message isn't added again.
+        // Use the same time for the pictures in all languages, so that the message isn't added again.
         static const std::string time = std::to_string(GameServices::GetCurrentTimestamp());
         SimulateUpdate(R"({"chat": {"_)" + time +
                        R"(000000000": {"p": 1001, "t": 2, "msg": "All to the harbour!"}}})");

@@ -29,8 +29,8 @@ private:
     void OnEnable() override;
 
     void FindMembers();
-    /// Shows the other members and leaves `freePosition` to the player. `marksPassed` marks those whom the
-    /// player has passed.
+    /// Shows the other members and leaves out `freePosition`, which is the player's. If `marksPassed` is set,
+    /// marks the members whom the player has passed.
     void ShowMembers(int freePosition, bool marksPassed);
     void OrderMarkers();
     void SetupPlayerOnOldPosition();

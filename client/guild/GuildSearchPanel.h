@@ -56,8 +56,8 @@ private:
     /// Returns the text in the search field, without the spaces that keyboards add around it.
     std::string_view Query() const;
     void SendSearch();
-    /// Shows all invitations. If `areShown` is false, as during a search by name, only those from guilds that
-    /// were found stay on the screen.
+    /// If `areShown` is true, shows all invitations. Otherwise, as during a search by name, shows only those
+    /// from guilds that were found.
     void ShowInvitations(bool areShown);
     void RefreshSlots();
     /// Fills in missing data: guilds and players may arrive later than the lists that refer to them.

@@ -31,7 +31,7 @@ public:
 
     /// Opens the guild's preview, with a button to join or apply where possible.
     void Join();
-    /// Asks first whether the player is sure.
+    /// Joins the guild after asking whether the player is sure.
     void JoinImmediately();
     void SendJoinRequest();
     /// Applies to a guild whose leaders decide on new members.

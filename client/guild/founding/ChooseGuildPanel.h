@@ -32,7 +32,7 @@ private:
 };
 
 /// Offers a few guilds with free places. After the player's choice, an animation plays before the player
-/// joins. The game itself opens `ChooseGuildPanelV2` instead.
+/// joins. Not used: the game opens `ChooseGuildPanelV2` instead.
 class ChooseGuildPanel final : public GamePanel, public framework::Listens<game::model::GuildSearchResult> {
 public:
     static void Describe(engine::Descriptor<ChooseGuildPanel>& d);

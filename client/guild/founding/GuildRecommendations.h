@@ -34,7 +34,7 @@ private:
     engine::Ref<framework::Slots> _slots;
 };
 
-/// Opens the recommended guilds, if there are any, on the home screen after the purchase of most offers.
+/// After the purchase of most offers, opens the recommended guilds on the home screen, if there are any.
 class GuildRecommendationPanelOpener final : public HomePopupOpener {
 public:
     static void Describe(engine::Descriptor<GuildRecommendationPanelOpener>&) {}

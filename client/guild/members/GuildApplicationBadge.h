@@ -9,7 +9,7 @@
 
 namespace client {
 
-/// Shows the guild's leaders how many players have applied: the number of new applications, and of all.
+/// Shows the guild's leaders the number of new applications, and how many there are in total.
 class GuildApplicationBadge final
     : public Badge<game::model::Player, game::model::Guilds, game::model::GuildApplicationList,
                    game::model::GuildApplicationSeenEventData> {

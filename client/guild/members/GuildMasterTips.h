@@ -7,7 +7,7 @@
 
 namespace client {
 
-/// A tour that explains the screen behind it to guild masters; deputies get only that of the chat. It
+/// A tour that explains the screen behind it to guild masters. Deputies only get the tour of the chat. A tour
 /// highlights one place after another, and each tap leads to the next.
 class GuildMasterTips : public PanelWith<GuildMasterTipsConfig> {
 public:
@@ -16,7 +16,7 @@ public:
     PanelType Type() const override { return PanelType::GuildMasterTips; }
 
     /// Opens a tour unless the player has finished it before. `places` contains the node to highlight at each
-    /// step; the first one isn't used.
+    /// step. Steps are counted from 1, so the first node isn't used.
     static void Offer(PanelType tour, const std::vector<engine::Ref<engine::Node>>& places,
                       game::LocalDataManager::Setting<bool>& wasSeen);
 

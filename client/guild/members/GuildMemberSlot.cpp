@@ -74,7 +74,7 @@ void GuildMemberSlot::OpenMenu() {
     _menuOpened->SetState(1);
     auto* const list = Owner().GetInParents<engine::ScrollRect>();
     if (!list) return;
-    // The menu has made the row higher. If the row now ends below the view, scroll down.
+    // The menu has made the row taller. If the row now ends below the view, scroll down.
     engine::layout::RebuildNow(*list->Content());
     const engine::Node& view = list->Viewport();
     const float hidden = view.Rect().Min().y - Owner().BoundsIn(view).Min().y;

@@ -25,8 +25,8 @@ void GuildPage::SetupGuild(std::int64_t guildId) {
     UpdateGuild();
     if (auto* const game = GameServices::Gameplay()) {
         const auto guild = FindGuild(guildId);
-        // `Until` doesn't call its callback after a newer request. Responses about a guild that was shown
-        // before must be handled, too, so `onAnswer` isn't passed to it.
+        // `Until` doesn't call its callback after a newer request. `onAnswer` isn't passed to it, because it
+        // must also handle responses about a guild that was shown earlier.
         const auto stopWaiting = _waiting->Until({}, guild && guild->members);
         const auto onAnswer = [this, guildId, stopWaiting](bool success) {
             stopWaiting(success);
