@@ -23,8 +23,8 @@ public:
     /// An inactive figure shows the emotion when it's active again.
     void SetupEmotion(AvatarEmotion emotion);
 
-    /// Switches to the animations for the given mount; does nothing if it hasn't changed. `mount` is the
-    /// mount's node, or null without one.
+    /// Switches to the animations for the given mount, or does nothing if the hero already has it. `mount` is
+    /// the mount's node, or null for a hero on foot.
     void UpdateAnimator(game::model::PlayerGender gender, std::uint64_t mountId, engine::Node* mount);
 
     /// Called by the animation when the hero has recovered from a hit.

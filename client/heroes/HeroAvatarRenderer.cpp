@@ -178,7 +178,7 @@ engine::Routine HeroAvatarRenderer::Draw(const HeroAvatarRenderRequest& request,
     if (IsDressing() || !isGameKnown()) co_return;
     const bool isComplete = IsComplete();
     if (_heroRenderer) _heroRenderer->Animator()->SetEnabled(true);
-    // Leave the mount a frame to move its rider, and the face two frames to change.
+    // Give the mount a frame to move its rider, and the face two frames to change.
     co_await engine::NextFrame();
     if (_heroRenderer) _heroRenderer->SetupEmotion(request.emotion);
     co_await engine::Frames(2);

@@ -23,6 +23,7 @@ protected:
     void OnEnable() override;
 
 private:
+    /// Requests the hero's picture, which appears in `_image` when it's ready. Returns nothing.
     void GetRenderTexture();
 
     engine::Ref<engine::Image> _image;

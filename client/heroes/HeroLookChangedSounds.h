@@ -9,7 +9,8 @@ namespace client {
 
 /// Plays a sound when a figure's look changes: the one for the first part that changes. Belongs on the same
 /// node as the figure's `HeroRendererInstance`, which reports all changes except those of weapons and mounts.
-/// Silent while a new figure is being dressed, or one whose look has changed while it was disabled.
+/// Plays nothing when a figure is dressed for the first time, or for changes that were made while it was
+/// disabled.
 class HeroLookChangedSounds final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroLookChangedSounds>& d);

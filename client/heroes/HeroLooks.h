@@ -67,7 +67,7 @@ private:
 
     void OnSkinChanged(std::int64_t playerId, std::shared_ptr<game::model::PlayerSkin> skin,
                        std::shared_ptr<game::model::PlayerMount> mount);
-    /// `TPerson` has a skin and a mount: players, guild members, profiles and fighters do.
+    /// `TPerson` is a player, guild member, profile or fighter: all of them have a skin and a mount.
     template <class TPerson>
     void OnSkinChanged(std::int64_t playerId, const TPerson& person) {
         OnSkinChanged(playerId, person.skin, person.mount);

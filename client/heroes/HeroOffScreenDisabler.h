@@ -37,8 +37,8 @@ private:
     engine::Ref<engine::Node> _targetFemale;
     /// Without a camera, the figure never counts as off screen.
     engine::Ref<engine::Camera> _camera;
-    /// Of the figures in a group that come back on screen, only one is activated per frame, because this
-    /// takes time. Empty for no limit.
+    /// The name of a group of figures. If several of them come back on screen, only one is activated per
+    /// frame, because this takes time. Empty for no limit.
     std::string _activateGroup;
 
     game::model::PlayerGender _gender = game::model::PlayerGender::Male;

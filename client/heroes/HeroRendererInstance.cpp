@@ -128,8 +128,8 @@ void HeroRendererInstance::Clear() {
 }
 
 void HeroRendererInstance::Run(bool run) {
-    // An inactive figure can't start running, but it must be told to stop: it would run on when it's active
-    // again.
+    // An inactive figure can't start running, but it must be told to stop. Otherwise it would still run when
+    // it's active again.
     if (CanAnimate() || !run) _heroAnimator->Run(run);
 }
 

@@ -15,8 +15,8 @@ public:
     LoadedHeroElement& operator=(const LoadedHeroElement&) = delete;
 
     game::model::SkinGroup Group() const { return _group; }
-    /// 0 if nothing or the default part is shown. Still the item's id if default pictures replace those of an
-    /// item that couldn't be loaded.
+    /// The id of the item that is shown. If its pictures couldn't be loaded, this is still its id, although
+    /// default pictures replace them. 0 for the default part, and if nothing is shown.
     std::uint64_t SkinId() const { return _skinId; }
     bool IsDefault() const { return _isDefault; }
     /// The part's node in the scene. Null for parts that are only pictures, for default parts, and if nothing

@@ -10,8 +10,8 @@ class Player;
 
 namespace client {
 
-/// Shows the player's own hero and keeps it up to date. In the game's second variant, shows the player's crew
-/// member.
+/// Shows the player's own hero and keeps it up to date. In the game's second variant, a crew member replaces
+/// the hero (see `DrovikanRenderer`).
 class MyHeroRenderer final : public Refreshed<game::model::Player> {
 public:
     static void Describe(engine::Descriptor<MyHeroRenderer>& d);

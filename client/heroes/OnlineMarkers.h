@@ -28,8 +28,8 @@ public:
 
     bool IsOnline(std::int64_t playerId);
     int GuildOnlineCounter(std::int64_t guildId);
-    /// Counts the guild's fighters in this battle who are online. The fighters are cached by guild, so until
-    /// the next update of the battles, calls for another battle of the guild count the same ones.
+    /// Counts the guild's fighters in this battle who are online. The fighters are cached by guild: until the
+    /// next update of the battles, calls for the guild's other battles still count the fighters of this one.
     int BattleOnlineCounter(std::int64_t battleId, std::int64_t guildId);
 
     void OnEvent(const game::model::Guilds&) override { _cachedGuildMembers.clear(); }

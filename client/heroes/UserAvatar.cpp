@@ -25,8 +25,8 @@ void UserAvatar::Describe(engine::Descriptor<UserAvatar>& d) {
 void UserAvatar::Setup(std::int64_t userId, const Parts& parts) {
     if (userId == 0 || (userId == _id && parts == _parts)) return;
     if (userId != _id) {
-        // Remove the previous player's data: the new picture may take long to load, and the level may not be
-        // known.
+        // Remove the previous player's picture and level: the new picture may take a while to load, and the
+        // new level may not be known.
         ShowUsualPicture();
         if (_level && parts.levelUpdates) _level->SetText("");
     }

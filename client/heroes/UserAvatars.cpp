@@ -221,8 +221,8 @@ void UserAvatars::OnDownloaded(const std::string& url, const platform::HttpResul
 void UserAvatars::Save(std::string picture) {
     const UserAvatarRequest& request = _renderRequests.front();
     const std::string file = GenerateFilePath(request.Key());
-    // The files of the player's earlier pictures are about to be removed, and cached sprites would be read
-    // from them again.
+    // Forget the sprites of the player's earlier pictures. They may have to be read from their files again,
+    // but these are about to be removed.
     _cache.Forget(BeginningOf(request.UserId()));
     const auto finish = [this, file](const ReceivedPicture& received) {
         if (received.problem.empty()) return LoadFromFile(true);

@@ -56,7 +56,7 @@ private:
     engine::SpritePtr FindSprite(std::int64_t userId) const;
     /// Starts the first request in the queue, unless one is already in progress.
     void GenerateNextAvatar();
-    /// `isNew` says that the file has just been downloaded. An older file that turns out to be damaged is
+    /// `isNew` says whether the file has just been downloaded. An older file that turns out to be damaged is
     /// downloaded again.
     void LoadFromFile(bool isNew);
     engine::Routine OpenFile(std::string path, bool isNew);

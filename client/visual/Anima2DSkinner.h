@@ -19,7 +19,7 @@ private:
     engine::Ref<engine::Figure> _spriteLibrary;
 };
 
-/// Steps through a list of appearances, from the last one to the first and back.
+/// Steps forwards and backwards through a list of appearances. The last one is followed by the first.
 class Anima2DSkinnerList final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<Anima2DSkinnerList>& d);

@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// Sets an element's preferred height to a fraction of another node's height. This makes a page as high as
+/// Sets an element's preferred height to a fraction of another node's height. This makes a page as tall as
 /// the view in which it is scrolled, for example.
 class PreferredHeightAsScreen final : public engine::Component {
 public:

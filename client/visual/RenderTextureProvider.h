@@ -10,8 +10,8 @@ namespace client {
 
 enum class RenderTextureSize : std::int32_t { FullScreen = 0, HalfScreen = 1 };
 
-/// Shows what cameras see in an image of the user interface. They share a texture, and are enabled only while
-/// this component is.
+/// Shows the view of one or more cameras in an image of the user interface. The cameras share a texture, and
+/// are enabled only while this component is.
 class RenderTextureProvider final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<RenderTextureProvider>& d);
