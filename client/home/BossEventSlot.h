@@ -27,8 +27,8 @@ private:
     void OnTimerEnded();
     void ShowPlace();
     bool NeedsFighters() const;
-    /// Requests the event's fighters if they are missing or, after a reload, outdated. The login may leave
-    /// them out.
+    /// Requests the event's fighters if the server has left them out, for example at login, or if they are
+    /// outdated after a reload.
     void RequestFighters();
 
     engine::Ref<framework::MultiSwitch> _battleStateSwitch;

@@ -96,7 +96,7 @@ void HomeMessage::Disable() {
 }
 
 void HomeMessage::DisableWithAnimation() {
-    // An inactive bubble has no animation whose end could be reported.
+    // An inactive bubble can't play the closing animation, so end the message now.
     if (!_messageAnimator->IsInitialized()) return Disable();
     _messageAnimator->SetTrigger(CLOSE);
     _closing = true;

@@ -57,7 +57,8 @@ private:
     void OnDisable() override;
 
     void OnClickButton();
-    /// Called by the animation clips when the smell (`OnWindClosed`) or the bubble has disappeared.
+    /// Called by the animation clips. `OnWindClosed` removes the clouds of smell (`showSmell`) after they
+    /// have faded out. `OnMessageClosed` ends the message after its bubble has closed.
     void OnWindClosed();
     void OnMessageClosed();
 

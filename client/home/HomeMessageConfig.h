@@ -19,7 +19,7 @@ struct HomeMessageConfig {
     std::string tagIfDummyGm;
     /// A message replaces one with another key only if its priority is higher.
     std::int32_t priority = 0;
-    /// The server's time at which the message disappears, or 0 if it isn't limited in time.
+    /// When the message disappears, in server time. 0 means no time limit.
     std::int64_t endTimestamp = 0;
     /// Whether the player's hero runs in before the bubble opens.
     bool animate = false;

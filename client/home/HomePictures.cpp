@@ -47,7 +47,8 @@ constexpr PanelPicture PICTURES[] = {
          // Remember the battle for the pictures in the other languages: it may not be found again then.
          static const std::int64_t battle = GuildBattle::Find().battle->id;
          PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = battle});
-         // Wait until the server has sent the battle, which would overwrite the change.
+         // Postpone the battle only after the server has sent it. Otherwise the server's data would overwrite
+         // the change.
          WhenReady(PanelType::BattlePreview, PutOffBattle);
      },
      3},

@@ -61,8 +61,8 @@ void ShowList(const engine::Ref<framework::Slots>& list, const TElements& elemen
     list->Owner().SetActive(!elements.empty());
 }
 
-/// Saves the season's number. If it's a new season, removes the old ranking, so that its rewards count as
-/// unseen until the new one has arrived.
+/// Saves the season's number. In a new season, marks the ranking as unseen. Also removes the old ranking: if
+/// the player looked at it now, the new one would count as seen.
 void RememberSeason(const game::model::Season& season) {
     auto* const localData = GameServices::LocalData();
     if (!localData) return;
@@ -121,8 +121,8 @@ void MainPanel::OnEvent(const game::model::Season& season) {
 }
 
 void MainPanel::OnEvent(const game::model::RefreshDataEventData&) {
-    // The battle screen requests its own battle. Requests are sent one at a time, so leave out the others
-    // until the player returns to the home screen.
+    // The battle screen requests its own battle. Requests are sent one at a time, so don't request the other
+    // battles until the player returns to the home screen.
     _areBattlesOutdated = PanelsManager::GetShowedPanel<GamePanel>(PanelType::Battle) != nullptr;
     if (!_areBattlesOutdated) GetCurrentBattles();
 }
@@ -214,7 +214,7 @@ void MainPanel::ShowBossEvents() {
     const auto* const log = GameServices::Data(&Root::battleLog);
     ShowList<BossEventSlot>(_events, log ? log->GetActiveBossEvents(now) : Battles(),
                             [&](BossEventSlot& slot, const auto& event) {
-                                // The event is still active at its end time, and over one second later.
+                                // The event is still active at its end time. It's over one second later.
                                 slot.Setup(event, event->Actions().GetEndTimestamp() + 1, refresh);
                             });
     const auto* const plans = GameServices::Data(&Root::bossEvents);

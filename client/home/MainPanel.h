@@ -52,7 +52,7 @@ private:
     using Battles = std::vector<std::shared_ptr<game::model::Battle>>;
     struct GuildBattles {
         Battles current;
-        /// The last battle, unless its reward is listed instead.
+        /// The latest battle that is over, unless its reward is listed instead.
         Battles finished;
     };
 
@@ -93,7 +93,8 @@ private:
     engine::Ref<DrovikRanking> _drovikRanking;
 
     bool _isOutdated = false;
-    /// Set by a reload on the battle screen: the battles are requested when this screen returns.
+    /// Whether the game was reloaded while the battle screen was open. The battles are then requested when
+    /// the player returns to this screen.
     bool _areBattlesOutdated = false;
     /// The first of the current battles at the last refresh; 0 if there was none.
     std::int64_t _battleId = 0;

@@ -32,8 +32,8 @@ void OpenLine::Setup(const game::model::Battle& battle) {
     _title->SetText(line + 1, rules->GetLinesCount());
     _total->SetText(result.team1, result.team2);
     RequestLine(battle, line);
-    // The server may leave out a line without fighters, so any update about what happens in the battle since
-    // the request counts, too.
+    // If a line has no fighters, the server may leave it out. So the line also counts as loaded if any update
+    // about what happens in the battle has arrived since the request.
     const bool isLoaded = rules->GetAllLines().Find(line) || battle.activityUpdates != _updatesBefore;
     if (_isAnswered && isLoaded) {
         StopRoutine(_forgetRoutine);

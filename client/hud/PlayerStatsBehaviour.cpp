@@ -113,7 +113,7 @@ void PlayerStatsBehaviour::Update() {
             count.elapsed += GetEngine().GetClock().Delta();
             const double share = std::min(1.0, static_cast<double>(count.elapsed / count.duration));
             const double way = static_cast<double>(count.end - count.start) * share;
-            // Rounded down, the first step already shows that a roll costs energy, even if it is only 1.
+            // Round down, so that the first step already shows that a roll costs energy, even a single unit.
             const double step = type == UpdateType::Energy ? std::floor(way) : way;
             Show(type, share < 1 ? count.start + static_cast<std::int64_t>(step) : count.end);
         }

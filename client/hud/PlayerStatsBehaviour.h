@@ -20,8 +20,9 @@ class Setup;
 namespace client {
 
 /// Shows the player's values in the top bar: what the player has, without changes that are still to be
-/// presented. These are all changes from the last few frames except spent energy, gains that a screen holds
-/// back to present them itself (see `HeldValues`), and gains whose icons are still flying to the top bar.
+/// presented. These are: all changes from the last few frames, except for spent energy; gains that a screen
+/// holds back to present them itself (see `HeldValues`); and gains whose icons are still flying to the top
+/// bar.
 class PlayerStatsBehaviour final
     : public engine::Component,
       public framework::Listens<game::model::Player, game::model::Setup, game::model::UpdateOffersEventData,
@@ -74,8 +75,8 @@ private:
     struct Change {
         enum class Stage { Waiting, Flying, Shown };
 
-        /// The amount that is still to be shown. It's all that was won, even if the same update has also
-        /// taken a price.
+        /// The amount that is still to be shown. It includes everything that was won, even if the same update
+        /// has also deducted a price.
         std::int64_t Amount() const { return won != 0 ? std::max(difference, won) : difference; }
 
         bool IsOf(UpdateKey update) const {

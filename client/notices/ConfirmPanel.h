@@ -7,8 +7,8 @@
 
 namespace client {
 
-/// Asks a question that is answered with yes or no. Going back counts as a no, so that the caller gets an
-/// answer then, too.
+/// Asks a question that is answered with yes or no. Going back counts as a no, so that the caller always gets
+/// an answer.
 class ConfirmPanel final : public PanelWith<ConfirmPanelConfig> {
 public:
     static void Describe(engine::Descriptor<ConfirmPanel>& d);

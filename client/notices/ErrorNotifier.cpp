@@ -23,7 +23,7 @@ constexpr float LEAVING_SECONDS = 0.2f;
 float ReadingSeconds(std::string_view text) {
     constexpr float NOTICING_SECONDS = 0.8f;
     constexpr float CHARACTERS_PER_SECOND = 15;
-    /// The banner has no room for more. Some servers may send longer error messages.
+    /// The banner has no space for more. Some servers may send longer error messages.
     constexpr int MOST_CHARACTERS = 170;
     const int count = std::min(engine::CountCharacters(text), MOST_CHARACTERS);
     return NOTICING_SECONDS + static_cast<float>(count) / CHARACTERS_PER_SECOND;

@@ -11,8 +11,8 @@
 
 namespace client {
 
-/// The banner with short messages at the top of the screen. A new message replaces the one before. The banner
-/// also shows the texts of `ErrorEventData` and of the game state `Critical`.
+/// The banner with short messages at the top of the screen. A new message replaces the previous one. The
+/// banner also shows the texts of `ErrorEventData` and of the game state `Critical`.
 class ErrorNotifier final
     : public engine::Component,
       public framework::Listens<game::model::GameStateEventData, game::model::ErrorEventData> {
@@ -34,7 +34,7 @@ public:
 
 private:
     void Awake() override;
-    /// Hides the banner, because this stops the routine that would do so later.
+    /// Hides the banner, because disabling this component stops the routine that would hide it later.
     void OnDisable() override;
 
     engine::Routine HideLater();

@@ -179,7 +179,7 @@ void LocalNotificationManager::UpdateBattle() {
         const auto& rules = battle->Actions();
         const std::int32_t finishedLines = ValueOf(battle->finishedLinesCount);
         if (won && haveOthersWon) {
-            // Both guilds have won lines since the last update. The toast names the last line.
+            // Both guilds have won lines since the last update. The toast names the line that ended last.
             const auto last = rules.GetLineScore(myGuild, finishedLines - 1);
             won = last.team1 >= last.team2;
         }
