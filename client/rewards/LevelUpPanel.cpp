@@ -111,7 +111,7 @@ void LevelUpPanel::Collect() {
 
 void LevelUpPanel::OnDisable() {
     StopListening(this);
-    // Release what is left if another screen has replaced the popup.
+    // Show the rewards in the top bar, in case another screen has replaced the popup.
     _held.clear();
 }
 

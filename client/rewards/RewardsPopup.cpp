@@ -26,7 +26,7 @@ void RewardsPopup::Close() {
 }
 
 void RewardsPopup::OnDisable() {
-    // Release what is left if another screen has replaced the popup.
+    // Show the rewards in the top bar, in case another screen has replaced the popup.
     _held = {};
 }
 

@@ -5,8 +5,8 @@
 /// The season's calendar. Uses the server's clock and the device's time zone.
 namespace client {
 
-/// The states of a switch that shows a message that there are no battles, the battles, or neither while
-/// `IsLeagueKnown` returns false.
+/// The states of a switch. It shows either the battles or a message that there are none. It shows neither
+/// while `IsLeagueKnown` returns false.
 enum class BattlesState { None, Some, Unknown };
 
 /// Whether battles of the player's division are loaded. They are missing after each start of the game, until
@@ -14,8 +14,8 @@ enum class BattlesState { None, Some, Unknown };
 bool IsLeagueKnown();
 
 game::model::LeaguePreview::Day Today();
-/// Returns the server time at which `Today()` changes, in seconds. An hour off if daylight saving time begins
-/// or ends before that.
+/// Returns the server time at which `Today()` changes, in seconds. The result is an hour off if daylight
+/// saving time begins or ends before that.
 std::int64_t NextMidnight();
 /// Whether the battle hasn't started yet. This is still true in the second in which it starts.
 bool IsAhead(const game::model::ScheduledBattle& battle);

@@ -30,8 +30,8 @@ public:
     AnalyticsInitializer();
     ~AnalyticsInitializer() override;
 
-    /// Calls `onFinishedOnce` when all services have started. From the second call on, it is called
-    /// immediately, even if they haven't.
+    /// Calls `onFinishedOnce` when all services have started. Only the first call waits: later ones call
+    /// `onFinishedOnce` immediately, even if some services haven't started yet.
     void Initialize(std::function<void()> onFinishedOnce);
 
     void OnEvent(const game::model::GameStateEventData& event) override;

@@ -27,8 +27,8 @@ std::optional<std::string> AudioSettings::MusicFor(const GamePanel& panel) const
     if (std::ranges::find(skipPanels, panel.Type()) != skipPanels.end()) return std::nullopt;
     const auto own = std::ranges::find(panelMusics, panel.Type(), &PanelMusic::panelType);
     if (own != panelMusics.end() && panel.ShouldPlayMusic()) return own->eventName;
-    // Other popups don't change the music of their screen, for example when they ask something during a
-    // battle.
+    // Popups without their own music don't change that of the screen behind them, for example when they ask
+    // something during a battle.
     if (!panel.Settings().isFullScreen) return std::nullopt;
     return mainMusic;
 }

@@ -27,8 +27,8 @@ void EnergyFullNotification::Refresh() {
 }
 
 void EnergyFullNotification::OnEvent(const framework::LocalizationChangedEvent&) {
-    // The first texts arrive before the player is known. A refresh would then cancel the notification from
-    // the last run.
+    // The first texts arrive before the player is known. A refresh would then cancel the notification that
+    // the game's previous run has scheduled.
     if (MyId() != 0) Refresh();
 }
 

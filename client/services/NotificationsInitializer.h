@@ -9,8 +9,8 @@
 
 namespace client {
 
-/// Defines the notifications of this game, and registers the device with the game's server, so that it can
-/// send others.
+/// Defines the notifications of this game, and registers the device with the game's server, so that the
+/// server can send others.
 class NotificationsInitializer final : public framework::NotificationsInitializer,
                                        public framework::INotificationsDelegate,
                                        public framework::Listens<game::model::GameStateEventData> {

@@ -26,7 +26,7 @@ private:
 
     /// In state 1 while the player has to wait.
     engine::Ref<framework::MultiSwitch> _paymentInProgressSwitch;
-    /// Whether the blocker must stay hidden, which ends when the game reconnects.
+    /// Whether the blocker must stay hidden until the game reconnects.
     bool _mustStayHidden = false;
 };
 

@@ -21,8 +21,8 @@ using game::model::RaiseEvent;
 /// How long to wait for the payment status after the server's response. The server may have to ask the
 /// platform's store first.
 constexpr float SECONDS_FOR_VERIFICATION = 30;
-/// If a payment status arrived before the response, how long to wait after the response for another one. The
-/// earlier status may have been about another purchase.
+/// How long to wait after the response for another payment status if one has already arrived before the
+/// response. The earlier one may have been about another purchase.
 constexpr float SECONDS_AFTER_EARLY_STATUS = 1;
 /// A verification fails at this many logins without a result. Otherwise, a request that breaks the connection
 /// each time would make the game log in again forever. The purchase is verified again when the app is next
@@ -79,7 +79,8 @@ void StoreInitializer::OnTransactionEnd() {
 
 void StoreInitializer::AddPendingTransaction(std::shared_ptr<const IOffer> offer,
                                              std::function<void(bool success)> onFinish) {
-    // The player may be buying the same product again, and should then get the message again.
+    // The player may be buying the same product again. If that purchase isn't confirmed either, the player
+    // should get another message.
     _unconfirmed.clear();
     if (auto* const game = GameServices::Gameplay())
         game->shopActions.AddPendingTransaction(offer->StoreProductId(), offer->SubId(), std::move(onFinish));
@@ -222,7 +223,8 @@ void StoreInitializer::End(Verifications::iterator verification, std::optional<S
     if (!hasText && _unconfirmed.insert(ended.transactionData).second) _hasUnreported = true;
     // Without a payment status, report an error, so that the purchase stays unconfirmed in the store.
     ended.onStatus(status.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
-    // Wait for the message about this status, which would replace the one about an earlier purchase.
+    // Report unconfirmed purchases later: the message about this status is shown right after this call, and
+    // would replace the message about them.
     framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(
         framework::Bind<&StoreInitializer::ReportUnconfirmed>(this));
 }
@@ -230,7 +232,7 @@ void StoreInitializer::End(Verifications::iterator verification, std::optional<S
 void StoreInitializer::ReportUnconfirmed() {
     auto* const texts = GameServices::Localization();
     if (!texts || !_verifications.empty() || !std::exchange(_hasUnreported, false)) return;
-    // The status of another purchase may have confirmed this one, too.
+    // The status of another purchase may have confirmed the unreported one, too.
     const auto* const store = GameServices::GetService<IStoreClient>();
     if (!store || !store->HasUnconfirmedPurchases()) return;
     RaiseEvent<game::model::ErrorEventData>(texts->Translate("I_PURCHASE_UNCONFIRMED"));

@@ -72,8 +72,8 @@ private:
     void OnAnswered(const std::string& transactionData, bool success);
     void HandlePaymentStatus(const ServerPaymentStatus& status);
     Verifications::iterator Find(const std::string& transactionData);
-    /// Removes the verification from the list before passing its status to the store. Without a status, it
-    /// has failed.
+    /// Removes the verification from the list before passing its status to the store. Without a status, the
+    /// verification has failed.
     void End(Verifications::iterator verification, std::optional<ServerPaymentStatus> status = {});
     /// Tells the player that purchases aren't confirmed yet. Waits until no other verification is pending.
     void ReportUnconfirmed();
@@ -85,7 +85,7 @@ private:
     /// The receipts of purchases that the server has neither confirmed nor commented on. The player gets only
     /// one message about each, although a later login may verify it again.
     std::set<std::string> _unconfirmed;
-    /// Whether the message about one of them hasn't been shown yet.
+    /// Whether the player hasn't had a message yet about a purchase in `_unconfirmed`.
     bool _hasUnreported = false;
     bool _isLoggedIn = false;
 };

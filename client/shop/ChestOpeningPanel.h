@@ -12,8 +12,8 @@
 namespace client {
 
 /// Shows how a chest is opened: it falls, waits for the server's response, bursts open and throws out the
-/// rewards. After the response, each step is started by the animation of the step before. The counters in the
-/// top bar don't include the rewards until the panel closes.
+/// rewards. After the response, the animation of each step starts the next one. The counters in the top bar
+/// don't include the rewards until the panel closes.
 class ChestOpeningPanel final : public PanelWith<ChestOpeningPanelConfig>,
                                 public framework::Listens<game::model::ChestResult> {
 public:

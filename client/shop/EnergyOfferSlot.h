@@ -23,7 +23,6 @@ public:
 private:
     engine::Ref<EnergyTerms> _terms;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
-    /// On for promotions.
     engine::Ref<framework::MultiSwitch> _ribbon;
 };
 

@@ -16,7 +16,7 @@ public:
     static void Describe(engine::Descriptor<HomeOfferSlot>& d);
 
     void Setup(std::shared_ptr<const game::Offer> offer);
-    /// Opens the offer's popup. If it has none, opens the shop at one of its sections.
+    /// Opens the offer's popup. If it has none, opens the shop at the offer's section.
     void OnClick();
 
 private:

@@ -27,7 +27,7 @@ enum class PurchaseEnd {
 struct PurchaseOptions {
     /// Where gems and energy that are given without a popup start to fly, in screen pixels.
     engine::Vec2 start;
-    /// Called with the result, also if the purchase is refused. Not called if a purchase in the store is
+    /// Called with the result, even if the purchase is refused. Not called if a purchase in the store is
     /// cancelled, fails before the server verifies it or ends while another account is playing, or if the
     /// offer or a service is missing.
     std::function<void(PurchaseEnd end)> onEnd;

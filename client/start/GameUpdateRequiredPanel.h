@@ -6,7 +6,8 @@
 
 namespace client {
 
-/// Tells the player that this version of the game is too old. The only way on is the store.
+/// Tells the player that this version of the game is too old. All that the player can do here is open the
+/// store.
 class GameUpdateRequiredPanel final : public PanelWith<GameUpdateRequiredPanelConfig> {
 public:
     static void Describe(engine::Descriptor<GameUpdateRequiredPanel>& d);

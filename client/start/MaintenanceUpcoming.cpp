@@ -42,7 +42,8 @@ void MaintenanceUpcoming::OnStarted() {
     // The maintenance may have been postponed or called off while the countdown was hidden.
     if (_start != AnnouncedStart()) return Refresh();
     _switch->SetState(0);
-    // If the maintenance begins late, the game restarts, and a tutorial would lose the player's progress.
+    // If the maintenance hasn't begun yet, this check restarts the game, and a tutorial would lose the
+    // player's progress.
     if (GameServices::IsAnyTutorialActive()) return;
     if (auto* const game = GameServices::Gameplay()) game->serverActions.CheckForMaintenance();
 }

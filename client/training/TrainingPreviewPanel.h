@@ -11,7 +11,7 @@
 
 namespace client {
 
-/// The overview of the battle to which the last training belongs.
+/// The overview of the battle to which the third and last training belongs.
 class TrainingPreviewPanel final : public PanelWith<TrainingPreviewPanelConfig> {
 public:
     static void Describe(engine::Descriptor<TrainingPreviewPanel>& d);

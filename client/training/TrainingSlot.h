@@ -21,7 +21,7 @@ private:
     std::int64_t _trainingId = 0;
 };
 
-/// The last training. It looks like a battle of the player's guild and has a preview, too.
+/// The third and last training. It looks like a battle of the player's guild and has a preview, too.
 class TrainingSkirmishSlot final : public TrainingSlot,
                                    public framework::Listens<framework::TutorialStepChangedDataSet> {
 public:

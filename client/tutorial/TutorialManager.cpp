@@ -61,7 +61,8 @@ void TutorialManager::Awake() {
 
 void TutorialManager::LateUpdate() {
     // Players who have played before may reach a new level with any roll. Suspend the step while the popup
-    // for that is open, unless the game is paused: the popup needs the game's time to run.
+    // for that is open, so that they can tap it. But don't suspend a step that has paused the game: only the
+    // step can resume it, and the popup's animation waits for that.
     const auto* const panels = GameServices::GetService<PanelsManager>();
     SetSuspended(IsAnyTutorialActive() && panels && panels->IsOpen(PanelType::LevelUp) &&
                  GetEngine().GetClock().TimeScale() > 0);

@@ -21,7 +21,7 @@ State StateOf(std::int32_t division, std::int32_t position) {
     const auto promotion = FindPromotion(division);
     if (!promotion) return State::None;
     if (position <= promotion->promoteCount) return State::Promotion;
-    // `demoteCount` is 0 in the last division. New guilds may make that division larger than usual, but no
+    // `demoteCount` is 0 in the lowest division. New guilds may make that division larger than usual, but no
     // guild is demoted from it.
     const bool isDown = promotion->demoteCount > 0 &&
                         position > DivisionPromotion::GUILDS_IN_DIVISION - promotion->demoteCount;

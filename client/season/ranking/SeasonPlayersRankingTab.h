@@ -35,8 +35,8 @@ private:
     /// Whether the winner's rewards open without a tap. They do when the player sees a season's ranking for
     /// the first time, until the player taps the rewards button of any row.
     bool _isFirstLook = false;
-    /// Whether the list has already been scrolled to where it starts: at the first look to the winner,
-    /// afterwards to the player's place.
+    /// Whether the list has already been scrolled to its first position: to the winner if the player hasn't
+    /// seen this season's ranking before, otherwise to the player's place.
     bool _hasScrolled = false;
 };
 

@@ -78,7 +78,7 @@ void DailyRewardsPanel::OnEnable() {
 
 void DailyRewardsPanel::OnDisable() {
     StopListening(this);
-    // Update the counters now, in case another screen has replaced the popup before that.
+    // Show the rewards in the top bar, in case another screen has replaced the popup.
     _held = {};
 }
 
