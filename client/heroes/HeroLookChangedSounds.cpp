@@ -7,7 +7,8 @@
 namespace client {
 namespace {
 
-/// A look that starts to change within this many frames was chosen before the figure was enabled.
+/// If a look starts to change within this many frames after the figure was enabled, it was chosen before
+/// that.
 constexpr int ENABLING_FRAMES = 5;
 
 }  // namespace

@@ -95,8 +95,8 @@ void HeroLooks::ReadLooks(const BattleLog& battles) {
     const auto current = battles.GetCurrentBattle(MyGuildId(), GameServices::GetCurrentTimestamp());
     const auto* const local = GameServices::LocalData();
     for (const auto& [id, battle] : battles.GetLastUpdated()) {
-        // Only the current battle and observed ones are up to date. The reports of other battles show how
-        // their fighters once looked.
+        // Only the current battle and those that the player is watching are up to date. The reports of other
+        // battles show how their fighters once looked.
         const bool isSeen = id == current || (local && std::ranges::count(local->observedBattles, id) > 0);
         if (!battle->lines || !isSeen) continue;
         for (const auto& [index, fighters] : battle->lines->Value())

@@ -81,7 +81,7 @@ engine::Routine ErrorNotifier::HideLater() {
     const engine::Clock& clock = GetEngine().GetClock();
     const double end = clock.Time() + COMING_SECONDS + ReadingSeconds(_message->Text());
     co_await engine::Seconds(_hideDelaySeconds);
-    // The banner lets taps through. If the player touches what it covers, it gets out of the way.
+    // The banner lets taps through. It disappears earlier if the player touches something behind it.
     co_await engine::Until([this, &clock, end] { return clock.Time() >= end || IsTouched(); });
     if (auto* const moves = _container->Get<engine::Animator>()) moves->SetTrigger(LEAVE);
     co_await engine::Seconds(LEAVING_SECONDS);

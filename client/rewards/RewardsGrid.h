@@ -22,7 +22,7 @@ private:
 
     engine::Ref<framework::Slots> _slots;
     engine::Ref<engine::GridGroup> _grid;
-    /// As high as the rewards need, up to `_maxHeight`.
+    /// The visible part of the grid: as tall as the rewards need, up to `_maxHeight`.
     engine::Ref<engine::LayoutElement> _view;
     float _maxHeight = 0;
 };

@@ -8,8 +8,8 @@
 
 namespace client {
 
-/// Covers the whole game while a purchase is in progress. It disappears when the player has to update the
-/// game or the server is closed, so that the player can leave these screens. The purchase then continues
+/// Covers the whole game while a purchase is in progress. The cover disappears when the player has to update
+/// the game or the server is closed, so that the player can leave these screens. The purchase then continues
 /// after the next login.
 class PaymentBlocker final
     : public engine::Component,
