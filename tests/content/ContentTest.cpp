@@ -139,7 +139,7 @@ void ExpectKnown(const engine::Json& json, const std::vector<Reference>& referen
     for (const auto& [name, value] : json.Members()) ExpectKnown(value, references, place + '/' + name);
     if (!json.AsText() && !json.IsNumber()) return;
     const std::string name = NameIn(json);
-    // An empty text or 0 refers to nothing.
+    // An empty string or 0 refers to nothing.
     if (name.empty() || name == "0") return;
     for (const Reference& reference : references)
         if (std::regex_search(place, reference.place))

@@ -68,16 +68,16 @@ public:
     /// Returns the active object that matches `target`. Fails if there is none or more than one.
     Node& Find(std::string_view target, Where where = Where::current());
     std::vector<Node*> FindAll(std::string_view target);
-    /// Returns the component of the object or, if it has none, the first one below it. Fails if there is
-    /// none.
+    /// Returns the component of the object or, if it has none, the first one among its descendants. Fails if
+    /// there is none.
     template <class T>
     T& Find(std::string_view target, Where where = Where::current()) {
         if (T* component = Find(target, where).GetInChildren<T>()) return *component;
         Fail(where, "there is no " + TypeName(typeid(T)) + " on " + std::string(target));
     }
 
-    /// Returns the text of the object's label or, if it has none, of the first label below it. Tags are
-    /// removed.
+    /// Returns the text of the object's label or, if it has none, of the first label among its descendants.
+    /// Tags are removed.
     std::string Text(std::string_view target, Where where = Where::current());
     /// Whether an object that matches `target` is on the screen, at least in part, and not faded out. It may
     /// still be covered by another object.
@@ -119,8 +119,8 @@ public:
     /// variable TEST_TMPDIR is set or `isAlways` is true. `testing::TempDir()` returns the folder that
     /// TEST_TMPDIR names.
     void SavePicture(const std::filesystem::path& file, bool isAlways = false);
-    /// Saves a screenshot for a test that gives up waiting, in the folder TEST_TMPDIR if that is set. The
-    /// file is named after the test's file and line.
+    /// If TEST_TMPDIR is set, saves a screenshot in that folder, for a test that gives up waiting. The file
+    /// is named after the test's file and line.
     void SaveLastPicture(const Where& where);
 
 private:

@@ -75,7 +75,8 @@ void CheckTexts(Node& root, std::vector<std::string>& flaws) {
     FindOverlaps(texts, flaws);
 }
 
-/// Returns how far the player can still scroll up the list that contains this node, in scene units.
+/// Returns how much further the player can move up the content of the list that contains this node, in scene
+/// units.
 float RestOfList(const Node& node) {
     for (const Node* above = node.Parent(); above; above = above->Parent()) {
         const auto* const list = above->Get<ScrollRect>();

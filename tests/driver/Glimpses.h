@@ -20,10 +20,10 @@ public:
     Glimpses(const Glimpses&) = delete;
     Glimpses& operator=(const Glimpses&) = delete;
 
-    /// Starts a new chapter: `List` gives the times of later glimpses from this moment on. `chapter` names
-    /// the moment, such as "a tap on Roll".
+    /// Starts a new chapter: `List` counts the times of later glimpses from this moment. `chapter` names the
+    /// moment, such as "a tap on Roll".
     void Begin(std::string chapter);
-    /// Returns one sentence for each glimpse, in the order of time: when, where and what.
+    /// Returns one sentence for each glimpse, in chronological order: when, where and what.
     std::vector<std::string> List() const;
 
 private:

@@ -181,7 +181,7 @@ protected:
         while (sample == 0) sample = HearNext();
         return sample;
     }
-    /// Returns the last sample of the next `seconds`.
+    /// Listens for `seconds` and returns the last sample.
     float HearFor(double seconds) {
         for (int i = static_cast<int>(seconds * 2 * Sound::RATE); i > 1; --i) HearNext();
         return HearNext();
@@ -225,7 +225,7 @@ TEST_F(SlowDeviceTest, SoundsThatEndWhileTheDeviceOpensAreNotPlayedLater) {
     StopListening();
 }
 
-/// Plays a sound that gets louder and louder, so that its level tells the position.
+/// The sound gets louder and louder, so that its level shows which part of it is playing.
 class LoopTest : public SlowDeviceTest {
 protected:
     LoopTest() {
@@ -358,7 +358,7 @@ TEST(Mixer, LoopsPausesAndEndsWithoutClicks) {
     EXPECT_NEAR(output.back(), 0, 1e-3f);
     EXPECT_TRUE(voice->isDone);
 
-    // As if the voice had been stopped while no device was open, before it could fade out.
+    // Simulate a voice that was stopped while no device was open, before it could fade out.
     voice->level = 1;
     mixer.Add(voice);
     EXPECT_LT(greatestStep(), 0.002f) << "a resumed voice starts from silence";

@@ -313,7 +313,7 @@ TEST_F(InputFieldTest, TapRightOfHebrewPutsCaretAtTheBeginningOfTheLine) {
     const struct {
         Align align;
         int line;
-        /// Distance from the line's right end.
+        /// How far the tap is to the right of the line's right end.
         float distance;
         int caret;
     } CASES[] = {

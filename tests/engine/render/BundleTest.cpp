@@ -31,7 +31,7 @@ protected:
         store.AddTo(*resources);
     }
 
-    /// Returns the bytes of a bundle. Its pictures are a green "lid" and a red "lock", of 4 x 2 units.
+    /// Returns the bytes of a bundle. Its pictures are a green "lid" and a red "lock", each 4 x 2 units.
     static std::string Make(std::vector<std::string> objects, std::string_view data) {
         BundleFile file{.objects = std::move(objects), .data = Json::Parse(data), .scale = 2};
         std::string album;
