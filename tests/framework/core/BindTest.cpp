@@ -35,7 +35,7 @@ TEST(Bind, CallbackDoesNothingOnceItsTargetIsDestroyed) {
 
     EXPECT_EQ(callAll(), 3);
     EXPECT_EQ(screen.answers, "yes refresh yes refresh refresh ");
-    // The objects stay in memory until the frame ends.
+    // Destroyed objects stay in memory until the frame ends.
     engine::Destroy(node);
     EXPECT_EQ(callAll(), 0);
     EXPECT_EQ(screen.answers, "yes refresh yes refresh refresh ");

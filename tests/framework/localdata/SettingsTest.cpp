@@ -134,7 +134,7 @@ TEST_F(SettingsTest, ChangesWhilePausedAreWrittenWithoutAnotherFrame) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 
-    // Wait until the writer is idle, since it would also save the following change.
+    // Wait until the writer is idle. Otherwise it would also save the following change.
     storage->Flush();
     locator->ApplicationController().NotifyApplicationPaused(false);
     std::this_thread::sleep_for(std::chrono::milliseconds(5));

@@ -10,7 +10,7 @@
 namespace framework {
 namespace {
 
-/// Decodes a text as a mail program does.
+/// Decodes characters such as %20 as a mail program does.
 std::string Unescape(std::string_view text) {
     std::string result;
     for (std::size_t i = 0; i < text.size(); ++i) {

@@ -24,7 +24,7 @@ protected:
             count, [](TextSetter& slot, int i) { slot.SetText("Entry " + std::to_string(i + 1)); });
     }
 
-    /// Returns the tabs that look selected.
+    /// Returns the names of the tabs that look selected.
     std::string SelectedTabs() {
         std::string selected;
         for (const char* const name : {"Players", "Guilds", "Chat"})

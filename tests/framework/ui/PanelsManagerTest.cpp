@@ -25,7 +25,8 @@ protected:
     PanelsManagerTest() : UiFixture(RegisterPanels) { TestPanel::areAnimated = true; }
     ~PanelsManagerTest() override { TestPanel::failing = {}; }
 
-    /// Returns the stack as it is logged: "+" is visible, "-" is faded out, "." is deactivated.
+    /// Runs two frames and returns the stack as it is logged: "+" is visible, "-" is faded out, "." is
+    /// deactivated.
     std::string Stack() {
         manager.PrintStack();
         driver.Step(2);

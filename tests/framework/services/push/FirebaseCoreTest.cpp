@@ -26,7 +26,7 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
     }
-    /// Stores the received texts, and checks that they arrive on the main thread.
+    /// Returns a handler that stores the strings it receives, and checks that they arrive on the main thread.
     FirebaseCore::TextHandler StoreIn(Lines& texts) {
         return [&texts, main = std::this_thread::get_id()](const std::string& text) {
             EXPECT_EQ(std::this_thread::get_id(), main);
