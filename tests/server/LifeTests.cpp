@@ -135,7 +135,7 @@ TEST(LifeTest, UpdatesPerHourStayWithinLimits) {
 
 TEST(LifeTest, TownsfolkDoNotRepeatRecentPhrases) {
     World world({.seed = 4, .now = NOW, .bustle = 1});
-    // Messages by boss event, or by the guild that wrote them to another one.
+    // The messages in the chat of each boss event, and those from each guild to its enemy.
     std::map<std::int64_t, std::vector<std::string>> talks;
     std::string last;
     for (int hour = 0; hour < 3 * 24; ++hour) {
@@ -316,7 +316,7 @@ TEST(LifeTest, SeasonPrizesAndTrophiesMatchTheFinalRankings) {
         world.Happen("seasonpoints", founder, 500);
         EXPECT_GT(Number(At(founder.own, {"season_rank_pos", std::to_string(founder.id), "position"})), 100)
             << "players who play little aren't among the first";
-        // In the last minute Wren gets many points. In every other season the founder gets one more than she
+        // In the last minute Wren gets many points. In every second season the founder gets one more than she
         // does.
         ask(wren, "logged/player/console", Json::Object({{"param", "seasonpoints 90000"}}));
         ask(founder, "logged/player/console",

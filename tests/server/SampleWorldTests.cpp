@@ -23,8 +23,8 @@ const Json* Find(const Json& object, std::string name) {
     return object.Find(name);
 }
 
-/// Fails for everything that the tree has dropped or changed. The tree writes lists that it stores by key as
-/// objects.
+/// Fails for everything that the tree has dropped or changed. If the tree stores a list by key, it writes it
+/// as an object.
 void ExpectKept(const Json& sent, const Json& kept) {
     if (sent.Is(Json::Kind::Object)) {
         for (const auto& [name, value] : sent.Members()) {

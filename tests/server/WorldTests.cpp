@@ -544,7 +544,8 @@ TEST_F(WorldTest, NewMemberWaitsLessThanADayForABattle) {
                    wait > -value("linesec") * value("linescnt");
         })) << id;
         for (const auto& [number, battle] : battles.Members()) {
-            // On lines that were decided before the battle was created, the scores must show a winner.
+            // A battle may be created after some of its lines are over. The scores made up for them must
+            // still show a winner.
             for (std::int64_t line = 0; line < Value(battle, "finline"); ++line) {
                 std::int64_t lead = 0;
                 for (const Json& fighter : At(battle, {"fighters", std::to_string(line)}).Items()) {
@@ -791,7 +792,7 @@ TEST_F(WorldTest, AtMostTwoGuildMembersShareAByname) {
     for (const auto& [id, guild] : At(world.Common(), {"guilds"}).Members()) {
         std::map<std::string, int> bynames;
         for (const auto& [person, member] : At(guild, {"members"}).Members()) {
-            // People with lower ids have their names from the files.
+            // The names of people with lower ids are fixed, not generated.
             if (Number(Json(person)) < 10'000) continue;
             const std::string name = server::Text(At(member, {"name"}));
             EXPECT_TRUE(names.insert(name).second) << name;

@@ -454,8 +454,8 @@ TEST_F(ActionsTests, OnlyTheGuildMasterChangesRanksAndOneAtATime) {
     Play().guildActions.DemoteDeputy(1002);
     EXPECT_FALSE(members->GetGuildMaster());
     Settle();
-    // The server refuses the change, because somebody else is the guild master there. So the game requests
-    // the actual members.
+    // On the server, somebody else is the guild master, so it refuses the change. The game then requests the
+    // actual members.
     EXPECT_EQ(TakeTasks(), (Lines{"logged/guild/makedeputy", "logged/guild/getotherguild"}));
 }
 

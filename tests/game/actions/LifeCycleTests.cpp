@@ -254,8 +254,8 @@ TEST_F(BriefLoginTests, ListsAreCompleteDespiteUpdatesDuringTheLogin) {
         /// The request whose response arrives after the updates.
         const char* moment;
         std::int64_t rank;
-        /// Whether the login's response contains the gifts. It leaves out the members, the chat and the
-        /// applications.
+        /// Whether the login's response contains the gifts. It always leaves out the members, the chat and
+        /// the applications.
         bool tellsGifts;
     } CASES[] = {{"logged/player/init", MEMBER, false},
                  {"logged/battle/getbattlesinfo", MEMBER, false},

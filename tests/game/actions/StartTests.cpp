@@ -42,7 +42,7 @@ TEST_F(StartTests, AccountOfANewPlayerIsLinkedEvenIfTheConnectionIsLost) {
     time.Advance(2);
     EXPECT_TRUE(Play().playerActions.CreatePlayer({.googlePlayId = "17"}));
     ASSERT_TRUE(Until([&] { return std::ranges::count(TakeStates(), GameState::Startup) > 0; }));
-    // The loading screen does this.
+    // After a restart, the loading screen calls this.
     Play().gameActions.Start();
     Settle();
     EXPECT_EQ(TakeStates(), States{GameState::PlayerLoggedIn});
