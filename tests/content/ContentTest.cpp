@@ -217,7 +217,7 @@ TEST(Content, PanelFilesAreNamedAfterThePanelType) {
 }
 
 /// Compression could change the sound at both ends, which would then click at every repetition.
-TEST(Content, MusicRepeatsWithoutAClick) {
+TEST(Content, MusicRepeatsWithoutAnAudibleClick) {
     ClientApp app({.headless = true});
     auto& resources = app.GetEngine().Get<engine::Resources>();
     for (const auto& file : std::filesystem::directory_iterator("content/audio/music")) {
@@ -287,7 +287,7 @@ TEST(Content, RewardSoundsAreQuieterThanLevelUp) {
 }
 
 /// Opens each bundle of the highest quality as the game does after downloading it.
-TEST(Delivery, BundlesLoadWithoutErrors) {
+TEST(DeliveredFiles, BundlesLoadWithoutErrors) {
     std::vector<std::string> errors;
     const int listener = engine::log::AddMainThreadListener([&](const engine::log::Message& message) {
         if (message.kind != engine::LogKind::Log) errors.push_back(message.text);
@@ -312,7 +312,7 @@ TEST(Delivery, BundlesLoadWithoutErrors) {
 
 /// The game finds its shipped files by the names in the server's list. If the server listed one under another
 /// name, the game would download it although it already has it.
-TEST(Delivery, ServerListsAllFilesThatShip) {
+TEST(DeliveredFiles, ServerListsAllFilesThatShip) {
     server::PictureFolder offered(DELIVERY_FOLDER "/server");
     const auto list = engine::ReadFile(DELIVERY_FOLDER "/package/bundles_included.json");
     ASSERT_TRUE(list);

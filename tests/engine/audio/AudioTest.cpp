@@ -104,7 +104,7 @@ TEST_P(AudioTest, PlaybackFollowsTheEnginesClock) {
     EXPECT_TRUE(once.IsPlaying());
 }
 
-TEST_P(AudioTest, NewEventNameTakesEffectOnlyAfterResetDescription) {
+TEST_P(AudioTest, NewEventNameTakesEffectOnlyAfterTheEventIsLookedUpAgain) {
     AudioEmitter& emitter = AddEmitter(R"("event": "short")");
     emitter.Play();
     emitter.SetEventName("absent");

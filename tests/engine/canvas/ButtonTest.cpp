@@ -3,13 +3,13 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Toggle.h"
 #include "engine/core/Log.h"
-#include "tests/engine/canvas/Widgets.h"
+#include "tests/engine/canvas/WidgetFixture.h"
 #include "tests/program/ExpectedExceptions.h"
 
 namespace engine {
 namespace {
 
-class ButtonTest : public Widgets {
+class ButtonTest : public WidgetFixture {
 protected:
     /// Whether the player can see that the button is pressed.
     bool LooksPressed() { return button.Owner().LocalScale().x < 0.96f; }

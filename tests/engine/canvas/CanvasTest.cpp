@@ -1,10 +1,10 @@
 #include "engine/canvas/CanvasGroup.h"
-#include "tests/engine/canvas/Stage.h"
+#include "tests/engine/canvas/CanvasFixture.h"
 
 namespace engine {
 namespace {
 
-using CanvasTest = Stage;
+using CanvasTest = CanvasFixture;
 
 TEST_F(CanvasTest, FitsTheScreenAfterEachResize) {
     struct Case {

@@ -4,7 +4,7 @@
 #include "engine/canvas/ClipRect.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RawImage.h"
-#include "tests/engine/canvas/Stage.h"
+#include "tests/engine/canvas/CanvasFixture.h"
 
 namespace engine {
 namespace {
@@ -19,7 +19,7 @@ Color32 Seen(const Color& color) {
     return Color32(color);
 }
 
-using DrawingTest = Stage;
+using DrawingTest = CanvasFixture;
 
 TEST_F(DrawingTest, DrawsSiblingsInOrderAndParentsBehindTheirChildren) {
     Image& parent = AddArea(canvas, {0, 0}, {100, 100}, RED);
@@ -178,7 +178,7 @@ TEST_F(DrawingTest, GraphicShownOutsideMaskHasHoleWhereMaskIs) {
 
 /// Shows a sprite with four colours: red at the upper left, green below it, blue at the upper right, white
 /// below that.
-class ImageTest : public Stage {
+class ImageTest : public CanvasFixture {
 protected:
     ImageTest() {
         Pixels pixels(20, 20, Seen(RED));

@@ -4,12 +4,12 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/ClipRect.h"
-#include "tests/engine/canvas/Widgets.h"
+#include "tests/engine/canvas/WidgetFixture.h"
 
 namespace engine {
 namespace {
 
-class DriverTest : public Widgets {
+class TestDriver : public WidgetFixture {
 protected:
     /// Returns the error message of an action, without the position in the test. Empty if there is no error.
     static std::string ErrorOf(const std::function<void()>& action) {
@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(DriverTest, TapsButtonByNamePathOrText) {
+TEST_F(TestDriver, TapsButtonByNamePathOrText) {
     Button& button = AddButton(AddImage(canvas, "Panel", {}, {600, 1000}), "Buy");
     AddLabel(button.Owner(), "Text", "Buy <b>now</b>").SetRich(true);
     const auto clicks = CountCalls(button.Clicked());
@@ -32,7 +32,7 @@ TEST_F(DriverTest, TapsButtonByNamePathOrText) {
     EXPECT_EQ(driver.Text("Buy"), "Buy now");
 }
 
-TEST_F(DriverTest, TapFailsIfPlayerCannotReachButton) {
+TEST_F(TestDriver, TapFailsIfPlayerCannotReachButton) {
     struct Case {
         std::string error;
         std::function<void(Node& panel, Button& buy)> change;
@@ -80,7 +80,7 @@ TEST_F(DriverTest, TapFailsIfPlayerCannotReachButton) {
     }
 }
 
-TEST_F(DriverTest, SeesOnlyVisibleTextsAndObjects) {
+TEST_F(TestDriver, SeesOnlyVisibleTextsAndObjects) {
     Node& panel = Add(canvas, "Panel", {}, {100, 100});
     AddLabel(panel, "Text", "Hello");
     EXPECT_TRUE(driver.Sees("Hello"));
@@ -94,7 +94,7 @@ TEST_F(DriverTest, SeesOnlyVisibleTextsAndObjects) {
     EXPECT_FALSE(driver.Sees("Panel/Text"));
 }
 
-TEST_F(DriverTest, SavesPictureOfTheScreen) {
+TEST_F(TestDriver, SavesPictureOfTheScreen) {
     AddImage(canvas, "Area", {}, {100, 100}).Get<Image>()->SetColor({1, 0, 0, 1});
     driver.Step();
     const std::filesystem::path file = testing::TempDir() + "driver-" + std::to_string(getpid()) + ".png";

@@ -4,12 +4,12 @@
 #include "engine/canvas/CanvasHits.h"
 #include "engine/canvas/ClipRect.h"
 #include "engine/canvas/Mask.h"
-#include "tests/engine/canvas/Stage.h"
+#include "tests/engine/canvas/CanvasFixture.h"
 
 namespace engine {
 namespace {
 
-class HitTestTest : public Stage {
+class HitTestTest : public CanvasFixture {
 protected:
     /// Returns the names of all objects that stop a tap at a point of the scene, the frontmost first.
     std::string Hits(Vec2 point) {
@@ -71,7 +71,7 @@ TEST_F(HitTestTest, ClippedAndMaskedPartsAreNotHit) {
     EXPECT_EQ(Hits({0, 0}), "button panel back ");
 }
 
-TEST_F(HitTestTest, NestedCanvasIsHitOnlyWithCanvasHits) {
+TEST_F(HitTestTest, NestedCanvasIsHitOnlyWithACanvasHitsComponent) {
     panel.Owner().Add<ClipRect>();
     AddNamed(canvas, "cover", {0, 0}, {400, 400});
     Canvas& lift = button.Owner().Add<Canvas>();

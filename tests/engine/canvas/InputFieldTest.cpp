@@ -6,12 +6,12 @@
 #include "engine/canvas/HostKeyboard.h"
 #include "engine/render/View.h"
 #include "engine/render/text/TextCharacters.h"
-#include "tests/engine/canvas/Widgets.h"
+#include "tests/engine/canvas/WidgetFixture.h"
 
 namespace engine {
 namespace {
 
-class InputFieldTest : public Widgets {
+class InputFieldTest : public WidgetFixture {
 protected:
     InputField& AddField(const std::string& name, Vec2 position) {
         Node& node = AddImage(canvas, name, position, {300, 60});

@@ -194,7 +194,7 @@ protected:
         }
     }
 
-    int Applied() {
+    int TakeApplied() {
         int applied = 0;
         for (Wrapping* text : texts) applied += std::exchange(text->applied, 0);
         return applied;
@@ -209,20 +209,20 @@ TEST_F(NestedLayout, SettlesInOnePass) {
     EXPECT_EQ(BoxOf(texts[4]->Owner()), (Box{100, 0, 200, 30}));
     EXPECT_EQ(BoxOf(root.Child(4)), (Box{0, 120, 300, 30}));
     EXPECT_EQ(watcher.heights, (std::vector<float>{150})) << "settled before LateUpdate";
-    EXPECT_EQ(Applied(), 10) << "once for each direction";
+    EXPECT_EQ(TakeApplied(), 10) << "once for each direction";
     engine.Step();
-    EXPECT_EQ(Applied(), 0) << "nothing has changed";
+    EXPECT_EQ(TakeApplied(), 0) << "nothing has changed";
 }
 
 TEST_F(NestedLayout, OnlyChangedRowIsLaidOutAgain) {
     engine.Step();
-    Applied();
+    TakeApplied();
     texts[1]->area = 12000;
     layout::MarkDirty(texts[1]->Owner());
     engine.Step();
     EXPECT_EQ(root.Size().y, 180);
     EXPECT_EQ(BoxOf(root.Child(2)), (Box{0, 90, 300, 30}));
-    EXPECT_EQ(Applied(), 2) << "the other rows only move";
+    EXPECT_EQ(TakeApplied(), 2) << "the other rows only move";
 }
 
 TEST_F(NestedLayout, UpdatesWhenChildrenOrSizesChange) {
@@ -273,7 +273,7 @@ TEST_F(NestedLayout, InactiveLayoutCanBeMeasuredAtOnce) {
     EXPECT_EQ(root.Size().y, 180);
 }
 
-TEST_F(LayoutTest, ControllersThatDisagreeReachAStableSize) {
+TEST_F(LayoutTest, GroupAndFitterThatDisagreeReachAStableSize) {
     root.SetSizeDelta({100, 100});
     root.Add<VerticalGroup>().SetExpand(Axes::Both);
     Node& child = Add(root, {10, 10});

@@ -1,12 +1,12 @@
 #include "engine/canvas/ScrollRect.h"
 
 #include "engine/canvas/ClipRect.h"
-#include "tests/engine/canvas/Widgets.h"
+#include "tests/engine/canvas/WidgetFixture.h"
 
 namespace engine {
 namespace {
 
-class ScrollRectTest : public Widgets {
+class ScrollRectTest : public WidgetFixture {
 protected:
     ScrollRectTest() { driver.Step(); }
 

@@ -38,14 +38,14 @@ private:
     int WakeOrder() const override { return order; }
 };
 
-class LifeCycle : public testing::Test {
+class ComponentLifeCycleTest : public testing::Test {
 protected:
-    LifeCycle() {
+    ComponentLifeCycleTest() {
         calls.clear();
         log::SetEcho(false);
         listener = log::AddMainThreadListener([this](const log::Message& m) { messages.push_back(m); });
     }
-    ~LifeCycle() override { log::RemoveListener(listener); }
+    ~ComponentLifeCycleTest() override { log::RemoveListener(listener); }
 
     std::vector<log::Message> messages;
     int listener;
@@ -53,7 +53,7 @@ protected:
     Engine engine{{.time = &time}};
 };
 
-TEST_F(LifeCycle, HooksRunInOrderOnFirstAndLaterActivation) {
+TEST_F(ComponentLifeCycleTest, HooksRunInOrderOnFirstAndLaterActivation) {
     Node& node = engine.GetScene().Create("panel");
     node.SetActive(false);
     node.Add<Probe>("a");
@@ -77,7 +77,7 @@ TEST_F(LifeCycle, HooksRunInOrderOnFirstAndLaterActivation) {
     EXPECT_EQ(TakeCalls(), "");
 }
 
-TEST_F(LifeCycle, TreeAddedToSceneWakesInWakeOrder) {
+TEST_F(ComponentLifeCycleTest, TreeAddedToSceneWakesInWakeOrder) {
     auto root = std::make_unique<Node>("root");
     root->Add<Probe>("late");
     root->AddChild("start").Add<Probe>("first", -1);
@@ -88,7 +88,7 @@ TEST_F(LifeCycle, TreeAddedToSceneWakesInWakeOrder) {
     EXPECT_EQ(TakeCalls(), "first.awake late.awake first.on late.on");
 }
 
-TEST_F(LifeCycle, OnEnableAndOnDisableRunOnlyWhenActivityChanges) {
+TEST_F(ComponentLifeCycleTest, OnEnableAndOnDisableRunOnlyWhenActivityChanges) {
     Node& parent = engine.GetScene().Create("parent");
     Node& child = parent.AddChild("child");
     Probe& probe = child.Add<Probe>("p");
@@ -105,7 +105,7 @@ TEST_F(LifeCycle, OnEnableAndOnDisableRunOnlyWhenActivityChanges) {
     EXPECT_EQ(TakeCalls(), "p.on");
 }
 
-TEST_F(LifeCycle, HooksCanDestroyTheirOwnAndOtherNodes) {
+TEST_F(ComponentLifeCycleTest, HooksCanDestroyTheirOwnAndOtherNodes) {
     Node& node = engine.GetScene().Create("list");
     node.SetActive(false);
     Probe& first = node.Add<Probe>("first");
@@ -131,7 +131,7 @@ TEST_F(LifeCycle, HooksCanDestroyTheirOwnAndOtherNodes) {
     EXPECT_EQ(TakeCalls(), "first.update first.late");
 }
 
-TEST_F(LifeCycle, DestroyDuringDeactivationCallsOnDisableThenOnDestroy) {
+TEST_F(ComponentLifeCycleTest, DestroyDuringDeactivationCallsOnDisableThenOnDestroy) {
     Node& node = engine.GetScene().Create("list");
     Probe& list = node.Add<Probe>("list");
     const Ref<Node> slot = &node.AddChild("slot");
@@ -147,7 +147,7 @@ TEST_F(LifeCycle, DestroyDuringDeactivationCallsOnDisableThenOnDestroy) {
     EXPECT_EQ(TakeCalls(), "") << "inactive and destroyed components must not be called";
 }
 
-TEST_F(LifeCycle, ThrowingHookIsLoggedWithPathAndOtherHooksStillRun) {
+TEST_F(ComponentLifeCycleTest, ThrowingHookIsLoggedWithPathAndOtherHooksStillRun) {
     tests::ExpectExceptions();
     Node& node = engine.GetScene().Create("Canvas").AddChild("Button");
     Probe& bad = node.Add<Probe>("bad");
@@ -168,7 +168,7 @@ TEST_F(LifeCycle, ThrowingHookIsLoggedWithPathAndOtherHooksStillRun) {
     EXPECT_TRUE(messages[1].context.ends_with(" at Canvas.Button")) << messages[1].context;
 }
 
-TEST_F(LifeCycle, RefsAreEmptyOnceTheirObjectIsDestroyed) {
+TEST_F(ComponentLifeCycleTest, RefsAreEmptyOnceTheirObjectIsDestroyed) {
     Node& node = engine.GetScene().Create("node");
     const Ref<Probe> probe = &node.Add<Probe>("p");
     const Ref<Node> child = &node.AddChild("child");
@@ -184,7 +184,7 @@ TEST_F(LifeCycle, RefsAreEmptyOnceTheirObjectIsDestroyed) {
     EXPECT_FALSE(child);
 }
 
-TEST_F(LifeCycle, KeptNodesSurviveSceneClear) {
+TEST_F(ComponentLifeCycleTest, KeptNodesSurviveSceneClear) {
     Node& kept = engine.GetScene().Create("kept");
     kept.AddChild("inner").KeepAcrossScenes();
     const Ref<Node> replaced = &engine.GetScene().Create("replaced");
@@ -194,7 +194,7 @@ TEST_F(LifeCycle, KeptNodesSurviveSceneClear) {
     EXPECT_EQ(engine.GetScene().Root(0).ChildCount(), 1);
 }
 
-TEST_F(LifeCycle, ComponentsAreFoundByTypeUntilDestroyed) {
+TEST_F(ComponentLifeCycleTest, ComponentsAreFoundByTypeUntilDestroyed) {
     Node& top = engine.GetScene().Create("top");
     Node& hidden = top.AddChild("hidden");
     hidden.SetActive(false);
@@ -212,7 +212,7 @@ TEST_F(LifeCycle, ComponentsAreFoundByTypeUntilDestroyed) {
     EXPECT_EQ(top.Find("hidden/nobody"), nullptr);
 }
 
-TEST_F(LifeCycle, MovedNodeIsActiveOnlyIfItsNewParentIs) {
+TEST_F(ComponentLifeCycleTest, MovedNodeIsActiveOnlyIfItsNewParentIs) {
     Node& shown = engine.GetScene().Create("shown");
     Node& hidden = engine.GetScene().Create("hidden");
     hidden.SetActive(false);

@@ -18,7 +18,8 @@ class DataFixture : public testing::Test {
 protected:
     DataFixture() {
         log::SetEcho(false);
-        _listener = log::AddMainThreadListener([this](const log::Message& m) { _errors.push_back(m.text); });
+        _listener =
+            log::AddMainThreadListener([this](const log::Message& m) { _messages.push_back(m.text); });
     }
     ~DataFixture() override {
         log::RemoveListener(_listener);
@@ -36,9 +37,10 @@ protected:
     }
 
     /// Returns all messages since the last call. Paths in them are relative to the content folder.
-    std::string TakeErrors() {
+    std::string TakeMessages() {
         std::string all;
-        for (const std::string& error : std::exchange(_errors, {})) all += (all.empty() ? "" : "\n") + error;
+        for (const std::string& message : std::exchange(_messages, {}))
+            all += (all.empty() ? "" : "\n") + message;
         const std::string prefix = folder.string() + "/";
         for (std::size_t at = 0; (at = all.find(prefix)) != std::string::npos;) all.erase(at, prefix.size());
         return all;
@@ -56,7 +58,7 @@ private:
     static std::filesystem::path Root() { return testing::TempDir() + "data-" + std::to_string(getpid()); }
     std::vector<std::filesystem::path> Folders() const { return {folder}; }
 
-    std::vector<std::string> _errors;
+    std::vector<std::string> _messages;
     int _listener;
 };
 

@@ -16,7 +16,7 @@ TEST_F(Instantiating, ReferencesWithinTheTreeLeadToTheCopy) {
                   "_opened": {"call": "Panel.Mark", "with": "Title"}},
         "children": [{"name": "Title", "Text": {"text": "Hi"}}]})");
     const TemplatePtr source = resources->Load<Template>("panel");
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
     Node& first = Instantiate(*source);
     Text& outside = engine.GetScene().Create("Outside").Add<Text>();
     Panel* panel = first.Get<Panel>();
@@ -51,13 +51,13 @@ TEST_F(Instantiating, KeepsTheLocalOrTheWorldPosition) {
     EXPECT_TRUE(kept.IsActive());
 }
 
-TEST_F(Instantiating, WiredCallsReachTheirTargetsAndSurviveClear) {
+TEST_F(Instantiating, CallsFromTemplatesReachTheirTargetsAndSurviveEventClear) {
     Write("slot.json", R"({"children": [{"name": "Button", "Panel": {"_title": "/Title",
             "_opened": ["^Panel.Open", {"call": "/Other:Panel.Choose", "with": "right"}],
             "_moved": ["Panel.Move", "Panel.Open"]}},
         {"name": "Other", "Panel": {"_title": "/Title"}}, {"name": "Title", "Text": {}}]})");
     const TemplatePtr slot = resources->Load<Template>("slot");
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
     Panel& screen = engine.GetScene().Create("Screen").Add<Panel>();
     Node& copy = Instantiate(*slot, &screen.Owner());
     Panel& button = *copy.Child(0).Get<Panel>();

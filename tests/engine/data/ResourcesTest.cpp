@@ -55,15 +55,15 @@ TEST_F(ResourcesTest, FindsAssetsByPathAndSharesThem) {
     EXPECT_EQ(tap->bytes, "abc");
     EXPECT_EQ(resources->Load<Sound>("sounds/tap"), tap);
     EXPECT_EQ(resources->Load<Settings>("settings")->price, 7);
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 
     EXPECT_FALSE(resources->TryLoad<Sound>("sounds/none"));
     EXPECT_FALSE(resources->TryLoad<std::string>((folder / "codes.txt").string()));
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
     EXPECT_FALSE(resources->Load<Sound>("sounds/none"));
-    EXPECT_EQ(TakeErrors(), "there is no Sound \"sounds/none\"");
+    EXPECT_EQ(TakeMessages(), "there is no Sound \"sounds/none\"");
     EXPECT_FALSE(resources->TryLoad<Sound>("sounds/empty"));
-    EXPECT_EQ(TakeErrors(), "sounds/empty.wav: no sound");
+    EXPECT_EQ(TakeMessages(), "sounds/empty.wav: no sound");
 }
 
 TEST_F(ResourcesTest, AsyncLoadFinishesInALaterFrame) {
@@ -88,7 +88,7 @@ TEST_F(ResourcesTest, AsyncLoadFinishesInALaterFrame) {
     const Loading<Sound> missing = resources->TryLoadAsync<Sound>("none");
     FramesUntil([&] { return missing.IsDone(); });
     EXPECT_FALSE(missing.Get());
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 
     bool isCalled = false;
     resources->LoadAsync<Sound>("sounds/tap", [&](const auto&) { isCalled = true; });
@@ -147,7 +147,7 @@ TEST_F(ResourcesTest, CheckContentLogsAllErrors) {
     Write("settings/d.json", R"({"asset": "Settings", "prize": 1})");
     Write("settings/e.json", R"({"asset": "Setings"})");
     CheckContent(*resources);
-    EXPECT_EQ(TakeErrors(),
+    EXPECT_EQ(TakeMessages(),
               "panels/a.json:1:32: expected a text\n"
               "panels/a.json:1:19: expected a number\n"
               "panels/b.json:1:9: unknown component \"Txt\"\n"

@@ -36,7 +36,7 @@ TEST_F(Templates, FieldsOfManyKindsAreRead) {
         "_side": "right", "_count": 255, "_color": "#0000FF", "_offset": ["@gap", "@radii/gap"],
         "_curve": [[0, 0], [1, 2]], "_gradient": ["#000000", "#FFFFFF00"],
         "_settings": "prices", "_slot": "widgets/title")");
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
     ASSERT_TRUE(panel);
     Node& node = panel->Owner();
     Text* const title = node.Child(0).Get<Text>();
@@ -102,7 +102,7 @@ TEST_F(Templates, EachErrorIsLoggedOnceAndLoadingContinues) {
         Restart();
         const Panel* panel = Load(c.fields);
         ASSERT_TRUE(panel) << c.fields;
-        EXPECT_EQ(TakeErrors(), "panel.json:2:" + c.error) << c.fields;
+        EXPECT_EQ(TakeMessages(), "panel.json:2:" + c.error) << c.fields;
         EXPECT_TRUE(panel->title) << c.fields;
     }
 }
@@ -130,7 +130,7 @@ TEST_F(Templates, RectValuesWithoutEffectAreErrors) {
         ASSERT_TRUE(resources->Load<Template>("card"));
         const std::string error =
             "card.json:1:10: \"" + std::string(c.ignored) + "\" has a value that this anchor ignores";
-        EXPECT_EQ(TakeErrors(), *c.ignored ? error : "") << c.rect;
+        EXPECT_EQ(TakeMessages(), *c.ignored ? error : "") << c.rect;
     }
 }
 
@@ -138,9 +138,9 @@ TEST_F(Templates, MissingRequiredFieldIsAnError) {
     Write("a.json", R"({"Panel": {}})");
     Write("b.json", R"({"Panel": {"_title": null}})");
     EXPECT_TRUE(resources->Load<Template>("a"));
-    EXPECT_EQ(TakeErrors(), R"(a.json:1:11: field "_title" of Panel must be set)");
+    EXPECT_EQ(TakeMessages(), R"(a.json:1:11: field "_title" of Panel must be set)");
     EXPECT_TRUE(resources->Load<Template>("b"));
-    EXPECT_EQ(TakeErrors(), R"(b.json:1:22: field "_title" of Panel must be set)");
+    EXPECT_EQ(TakeMessages(), R"(b.json:1:22: field "_title" of Panel must be set)");
 }
 
 TEST_F(Templates, TemplateCanExtendAndChangeAnother) {
@@ -156,7 +156,7 @@ TEST_F(Templates, TemplateCanExtendAndChangeAnother) {
                   "Title": {"active": false}},
         "children": [{"template": "nothing", "parts": {"Title": {}}}, {"wings": 2}, 5], "scale": 3})");
     const TemplatePtr card = resources->Load<Template>("card");
-    EXPECT_EQ(TakeErrors(),
+    EXPECT_EQ(TakeMessages(),
               "card.json:5:28: there is no part \"Title\"\n"
               "card.json:6:35: there is no Template \"nothing\"\n"
               "card.json:6:81: a node has no \"wings\"\n"
@@ -216,7 +216,7 @@ TEST_F(TemplateParameters, ParametersChangeTheirPartOfTheWidget) {
         "content": [{"name": "Shop", "Panel": {"_title": "../../Yes.text", "_icons": ["Buy.text", "Buy"]},
                      "children": [{"template": "widgets/button", "name": "Buy", "text": "Buy", "size": 8}]}]})");
     const TemplatePtr shop = resources->Load<Template>("shop");
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
     const Node& root = shop->Root();
     Panel& yes = *root.Find("Yes")->Get<Panel>();
     EXPECT_EQ(yes.title->Get(), "Fine") << "a widget also takes the parameters of the widget it is based on";
@@ -248,13 +248,13 @@ TEST_F(TemplateParameters, InvalidParametersAndDirectChangesAreErrors) {
         Write("shop.json",
               "{\"children\": [{\"template\": \"widgets/button\", \"name\": \"Buy\",\n" + c.members + "}]}");
         ASSERT_TRUE(resources->Load<Template>("shop"));
-        EXPECT_EQ(TakeErrors(), "shop.json:2:" + c.error) << c.members;
+        EXPECT_EQ(TakeMessages(), "shop.json:2:" + c.error) << c.members;
     }
     Write("far.json", R"({"children": [{"template": "widgets/button"}],
 "Panel": {"_title": "Button/Box/Title",
 "_icons": ["Button.icon", "Button/Box"]}})");
     resources->Load<Template>("far");
-    EXPECT_EQ(TakeErrors(),
+    EXPECT_EQ(TakeMessages(),
               R"(far.json:2:21: this refers to a part of "Button" directly: use "Button.text" instead)"
               "\nfar.json:3:12: \"Button\" has no parameter \"icon\"");
 }

@@ -75,7 +75,7 @@ TEST_F(AnimatorTest, ClipChangesNodePropertiesAndComponentFields) {
     EXPECT_FALSE(arm.IsActive());
     EXPECT_EQ(image.GetColor().WithAlpha(0), Color(0.2f, 0.3f, 0.4f, 0));
     EXPECT_FLOAT_EQ(image.GetColor().a, 0.5f);
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 }
 
 TEST_F(AnimatorTest, EventsAreCalledOnceAndInOrderAtAnyFrameRate) {
@@ -122,7 +122,7 @@ TEST_F(AnimatorTest, EventsAreCalledOnceAndInOrderAtAnyFrameRate) {
         EXPECT_EQ(TakeCalls(), c.calls);
         EXPECT_EQ(landedAt, c.face > 2 ? 50 : -1);
     }
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 }
 
 TEST_F(AnimatorTest, StopsAtTimeScaleZeroAndKeepsItsStateWhenDisabled) {
@@ -276,11 +276,11 @@ TEST_F(AnimatorTest, SwitchesToAControllerWithReplacedClips) {
     EXPECT_EQ(X(), 0);
     animator.SetBool("run", true);
 
-    TakeErrors();
+    TakeMessages();
     Write("checked/other.json",
           R"({"asset": "AnimatorController", "base": "controller", "clips": {"Rest": "ride"}})");
     CheckContent(*resources);
-    EXPECT_EQ(TakeErrors(), "checked/other.json:1:73: there is no state \"Rest\"");
+    EXPECT_EQ(TakeMessages(), "checked/other.json:1:73: there is no state \"Rest\"");
 }
 
 TEST_F(AnimatorTest, EventCanStopOrDestroyTheAnimator) {
@@ -308,7 +308,7 @@ TEST_F(AnimatorTest, EventCanStopOrDestroyTheAnimator) {
         EXPECT_EQ(TakeCalls(), "land ");
     }
     Frame(1);
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 }
 
 TEST_F(AnimatorTest, ReportsInvalidControllers) {
@@ -330,11 +330,11 @@ TEST_F(AnimatorTest, ReportsInvalidControllers) {
     int number = 0;
     for (const auto& [controller, error] : cases) {
         die.Owner().Add<Animator>().SetController(Load("case" + std::to_string(++number), controller));
-        const std::string errors = TakeErrors();
+        const std::string errors = TakeMessages();
         EXPECT_TRUE(errors.starts_with("case" + std::to_string(number) + ".json:1:")) << errors;
         EXPECT_NE(errors.find(error), std::string::npos) << errors;
         Frame(0.1);
-        EXPECT_EQ(TakeErrors(), "");
+        EXPECT_EQ(TakeMessages(), "");
     }
 }
 

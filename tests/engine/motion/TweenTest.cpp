@@ -135,7 +135,7 @@ TEST_F(TweenTest, OnCompleteCanAssignANewTweenToTheHandle) {
     EXPECT_EQ(X(), 20);
 }
 
-TEST_F(TweenTest, ReadsStartValueAfterTheDelayUnlessFromSetsIt) {
+TEST_F(TweenTest, ReadsStartValueAfterTheDelayUnlessItIsSetWithFrom) {
     Start().SetDelay(1);
     Frame(0.5);
     node.SetLocalPosition({8, 0});
@@ -185,10 +185,10 @@ TEST_F(TweenTest, IgnoresTimeScaleInRealTimeAndStopsOnlyForDestroyedTargets) {
     EXPECT_EQ(calls, "kill ");
     Frame(1);
     EXPECT_EQ(calls, "kill kill ");
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 }
 
-TEST_F(TweenTest, CallsEndWithTheirOwnerAndExceptionsDontStopTheTween) {
+TEST_F(TweenTest, CallbacksStopWhenTheirOwnerIsDestroyedAndExceptionsDoNotStopTheTween) {
     tests::ExpectExceptions();
     Node& owner = engine.GetScene().Create("owner");
     Start().OnUpdate(&owner, [&] { calls += owner.Name() + " "; });
@@ -199,7 +199,7 @@ TEST_F(TweenTest, CallsEndWithTheirOwnerAndExceptionsDontStopTheTween) {
 
     Start().OnUpdate(&node, [] { throw std::runtime_error("lost"); });
     Frame(0.1);
-    EXPECT_NE(TakeErrors().find("lost"), std::string::npos);
+    EXPECT_NE(TakeMessages().find("lost"), std::string::npos);
     Frame(1);
     EXPECT_EQ(calls, "owner complete kill complete kill ");
 }
@@ -328,9 +328,9 @@ TEST_F(TweenTest, TweenAnimationPlaysAsDefinedInData) {
     EXPECT_FLOAT_EQ(group.Alpha(), 0.5f);
     Frame(0.4);
     EXPECT_FLOAT_EQ(panel.Child(0).AnchoredPosition().y, -40);
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
     EXPECT_FALSE(animations[2]->Play());
-    EXPECT_NE(TakeErrors(), "");
+    EXPECT_NE(TakeMessages(), "");
 }
 
 }  // namespace

@@ -87,7 +87,7 @@ TEST_F(BundleTest, LoadsItsObjectsInOrderAndByName) {
     const Node& copy = Instantiate(*chest);
     EXPECT_PRED2(IsNear, DrawnColor(copy.Get<SpriteHolder>()->sprite), GREEN);
     EXPECT_PRED2(IsNear, DrawnColor(copy.Child(0).Get<SpriteHolder>()->sprite), RED);
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 }
 
 TEST_F(BundleTest, BundleAssetsReplaceGameAssetsOnlyInsideTheBundle) {
@@ -133,7 +133,7 @@ TEST_F(BundleTest, ReportsInvalidContentAndMissingFiles) {
         const BundlePtr bundle = Open(Make({"a"}, data));
         ASSERT_TRUE(bundle);
         bundle->LoadAll();
-        EXPECT_NE(TakeErrors().find(error), std::string::npos) << error;
+        EXPECT_NE(TakeMessages().find(error), std::string::npos) << error;
     }
 
     std::string growing = R"({"t0": {"children": [{}, {}, {}, {}]})";
@@ -143,12 +143,12 @@ TEST_F(BundleTest, ReportsInvalidContentAndMissingFiles) {
                    "," + inner + "," + inner + "]}";
     }
     EXPECT_TRUE(Open(Make({}, growing + "}"))->Load("t3"));
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
     Open(Make({}, growing + "}"))->Load("t11");
-    EXPECT_NE(TakeErrors().find("so many nodes"), std::string::npos);
+    EXPECT_NE(TakeMessages().find("so many nodes"), std::string::npos);
 
     EXPECT_FALSE(Wait(OpenBundle(folder / "missing.bundle")));
-    EXPECT_NE(TakeErrors(), "");
+    EXPECT_NE(TakeMessages(), "");
 }
 
 TEST_F(BundleTest, TruncatedFilesAreReportedAndDamagedOnesDoNotCrash) {
@@ -156,7 +156,7 @@ TEST_F(BundleTest, TruncatedFilesAreReportedAndDamagedOnesDoNotCrash) {
     const std::string whole = Make({"chest"}, R"({"chest": {"Picture": {"sprite": "lid"}}})");
     for (std::size_t size = 0; size < whole.size(); size += 7) {
         EXPECT_FALSE(Open(whole.substr(0, size))) << size;
-        EXPECT_NE(TakeErrors(), "") << size;
+        EXPECT_NE(TakeMessages(), "") << size;
     }
     // A damaged bundle may fail to open or show something wrong, but it must not crash the game.
     for (std::size_t at = 0; at < whole.size(); at += 3) {

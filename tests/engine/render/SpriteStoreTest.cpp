@@ -15,7 +15,7 @@ protected:
     SpriteStore store{pictures};
 };
 
-TEST_F(SpriteStoreTest, LoadsAlbumsBuiltFromSvgAtTheFittingScale) {
+TEST_F(SpriteStoreTest, LoadsPicturesFromTheAlbumWhoseScaleFitsBest) {
     for (const float scale : {1.0f, 1.125f, 1.5f, 2.5f, 4.0f}) {
         store.AddAlbums(TEST_ART, scale);
         const SpritePtr frame = store.Find("sample/frame");
@@ -36,7 +36,7 @@ TEST_F(SpriteStoreTest, LoadsAlbumsBuiltFromSvgAtTheFittingScale) {
         EXPECT_PRED2(IsNear, seen.At(0, 0), Color32(255, 0, 0));
         EXPECT_PRED2(IsNear, seen.At(31, 31), Color32(255, 0, 0)) << "at scale " << built;
     }
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 }
 
 TEST_F(SpriteStoreTest, ResourcesLoadSpritesFromAlbumsAndFiles) {
@@ -48,13 +48,13 @@ TEST_F(SpriteStoreTest, ResourcesLoadSpritesFromAlbumsAndFiles) {
     const SpritePtr wood = resources->Load<Sprite>("maps/wood");
     ASSERT_TRUE(wood);
     EXPECT_EQ(wood->size, Vec2(6, 4));
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
 
     EXPECT_FALSE(resources->Load<Sprite>("sample/nothing"));
-    EXPECT_EQ(TakeErrors(), "there is no Sprite \"sample/nothing\"");
+    EXPECT_EQ(TakeMessages(), "there is no Sprite \"sample/nothing\"");
     Write("maps/text.jpg", "no picture");
     EXPECT_FALSE(resources->Load<Sprite>("maps/text"));
-    EXPECT_EQ(TakeErrors(), "maps/text.jpg: neither a PNG nor a JPEG picture");
+    EXPECT_EQ(TakeMessages(), "maps/text.jpg: neither a PNG nor a JPEG picture");
 }
 
 TEST_F(SpriteStoreTest, ReportsDamagedAlbums) {
@@ -68,14 +68,14 @@ TEST_F(SpriteStoreTest, ReportsDamagedAlbums) {
     for (const auto& [listing, why] : cases) {
         Write("s@1.json", listing);
         store.AddAlbums(folder, 1);
-        EXPECT_EQ(TakeErrors(), why);
+        EXPECT_EQ(TakeMessages(), why);
     }
     Write("s@1.json", R"({"s/a": [3, 9, 4, 4, 0, 0, 0, 0]})");
     Write("s@1.album", "short");
     store.AddAlbums(folder, 1);
-    EXPECT_EQ(TakeErrors(), "");
+    EXPECT_EQ(TakeMessages(), "");
     EXPECT_TRUE(store.Find("s/a")->Region().texture);
-    EXPECT_NE(TakeErrors().find("s@1.album: \"s/a\" can't be read"), std::string::npos);
+    EXPECT_NE(TakeMessages().find("s@1.album: \"s/a\" can't be read"), std::string::npos);
 }
 
 }  // namespace

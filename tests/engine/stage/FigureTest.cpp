@@ -33,7 +33,7 @@ protected:
 
 TEST_F(FigureTest, SpritesOfEachPartCanBeReplacedSeparately) {
     Node& node = Instantiate(*resources->Load<Template>("figure"));
-    ASSERT_EQ(TakeErrors(), "");
+    ASSERT_EQ(TakeMessages(), "");
     Figure& figure = *node.Get<Figure>();
     Draw();
     EXPECT_EQ(At({0, 18}), Color32(255, 0, 0)) << "the pivot is at the lower edge";

@@ -12,10 +12,10 @@
 namespace engine {
 
 /// An off-screen display with one canvas. At its initial size, one unit is one pixel.
-class Stage : public testing::Test {
+class CanvasFixture : public testing::Test {
 protected:
-    Stage() : canvas(engine.GetScene().Create("canvas")) { canvas.Add<Canvas>(); }
-    ~Stage() override { engine.GetScene().DestroyAll(); }
+    CanvasFixture() : canvas(engine.GetScene().Create("canvas")) { canvas.Add<Canvas>(); }
+    ~CanvasFixture() override { engine.GetScene().DestroyAll(); }
 
     /// Adds a rectangle of one colour. `position` is its centre, relative to that of the parent.
     Image& AddArea(Node& parent, Vec2 position, Vec2 size, Color color) {

@@ -11,9 +11,9 @@
 namespace engine {
 
 /// An empty screen for widgets. One unit is one pixel, and positions are relative to the parent's centre.
-class Widgets : public testing::Test {
+class WidgetFixture : public testing::Test {
 protected:
-    Widgets() { canvas.Add<Canvas>(); }
+    WidgetFixture() { canvas.Add<Canvas>(); }
 
     static Node& Add(Node& parent, const std::string& name, Vec2 position, Vec2 size) {
         Node& node = parent.AddChild(name);
