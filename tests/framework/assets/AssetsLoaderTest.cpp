@@ -44,9 +44,9 @@ class AssetsLoaderTest : public ServicesFixture,
 protected:
     AssetsLoaderTest() {
         Create();
-        Pack(R"([{"Id": 1, "Quality": 100, "FileName": "a.png"},
+        WriteShippedFiles(R"([{"Id": 1, "Quality": 100, "FileName": "a.png"},
                  {"Id": 2, "Quality": 100, "FileName": "b.png"}])",
-             {"a.png", "b.png"});
+                          {"a.png", "b.png"});
         shipped.emplace(package);
         installer.emplace(*shipped, locator->BackgroundWorker(), locator->FileStorage(),
                           locator->Logger().GetWrapper("INSTALLER"), *this, "2.0");
@@ -78,7 +78,7 @@ protected:
         while (engine.GetRoutines().IsRunning(handle) && std::chrono::steady_clock::now() < end)
             engine.Step();
     }
-    void Pack(const std::string& list, std::initializer_list<const char*> files) const {
+    void WriteShippedFiles(const std::string& list, std::initializer_list<const char*> files) const {
         std::filesystem::create_directories(folder.path / "package/bundles_included");
         std::ofstream(folder.path / "package/bundles_included.json") << list;
         for (const char* const file : files)
@@ -102,7 +102,7 @@ protected:
     std::optional<AssetsLoader> loader;
 };
 
-TEST_F(AssetsLoaderTest, LoadsUnreleasedAssetsTwoAtATimeAndFromTheDeviceFirst) {
+TEST_F(AssetsLoaderTest, LoadsFilesOnTheDeviceFirstAndSkipsReleasedAssets) {
     const AssetHandlePtr remote = loader->LoadAssetAsync(200);
     const AssetHandlePtr local = loader->LoadAssetAsync(20);
     EXPECT_EQ(loader->LoadAssetAsync(200), remote);
@@ -223,7 +223,7 @@ TEST_F(AssetsLoaderTest, InstallsShippedFilesOncePerVersion) {
     EXPECT_EQ(Installed(), Lines{"a.png"});
 }
 
-TEST_F(AssetsLoaderTest, AbandonedListUpdateNeitherBlocksNorFinishesTheNextOne) {
+TEST_F(AssetsLoaderTest, AbandonedUpdateOfTheFileListNeitherBlocksNorFinishesTheNextOne) {
     std::vector<GraphicFilesHelper::OnDownloaded> callbacks;
     GraphicFilesHelper lists(
         locator->BackgroundWorker(), locator->FileStorage(), locator->Logger(), [] { return 7; },

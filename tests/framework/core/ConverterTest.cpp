@@ -95,7 +95,7 @@ TEST(Converter, ReadsOnlyCompleteAndValidDates) {
                      {5, std::nullopt}});
 }
 
-TEST(Json, DeserializeReturnsOnlyTheRequestedKind) {
+TEST(Deserialize, ReturnsOnlyTheRequestedKindOfJson) {
     const std::optional<Json> object = Deserialize(R"({"a":[1,2.5,"x",null]})", Json::Kind::Object);
     ASSERT_TRUE(object);
     EXPECT_EQ(object->Members().at(0).value, Json::List({1, 2.5, "x", nullptr}));

@@ -52,7 +52,7 @@ protected:
 
 using Points = std::vector<int>;
 
-TEST_F(EventsHubTest, DeliversToListenersOfExactlyTheirClassOnTheNextTick) {
+TEST_F(EventsHubTest, DeliversEventsOnTheNextTickToListenersOfTheirExactClass) {
     hub.Subscribe<Scored>(&board);
     hub.Subscribe<Scored>(&board);
     hub.Rise(std::make_shared<Scored>(1));

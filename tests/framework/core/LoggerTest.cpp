@@ -63,7 +63,7 @@ TEST_F(LoggerTest, LoggingInAHandlerDoesNotCallItAgain) {
     EXPECT_NE(log.find("failed to report"), std::string::npos);
 }
 
-TEST_F(LoggerTest, MessagesAppearOnlyOnceInTheLogAndTheEngineConsole) {
+TEST_F(LoggerTest, MessagesAppearOnceInTheLogAndOnceInTheEngineConsole) {
     tests::ExpectExceptions();
     Lines console;
     const int listener =

@@ -79,11 +79,10 @@ TEST_F(ObjectsPoolTest, WarmsUpTrimsAndClears) {
     EXPECT_EQ(pool.FreeItemsCount() + pool.DispatchedItemsCount(), 0u);
 }
 
-TEST(ObjectsPool, MissingCreateFunctionIsReported) {
-    RecordingLogger logger;
-    ObjectsPool<ItemPtr> pool(&logger, nullptr, nullptr);
-    EXPECT_EQ(pool.GetOrCreate(), nullptr);
-    EXPECT_EQ(pool.WarmUp(3), 0u);
+TEST_F(ObjectsPoolTest, MissingCreateFunctionIsReported) {
+    ObjectsPool<ItemPtr> incomplete(&logger, nullptr, nullptr);
+    EXPECT_EQ(incomplete.GetOrCreate(), nullptr);
+    EXPECT_EQ(incomplete.WarmUp(3), 0u);
     EXPECT_EQ(logger.lines.size(), 3u);
 }
 

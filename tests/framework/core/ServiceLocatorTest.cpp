@@ -81,7 +81,7 @@ struct Ticker : IMainThreadTicker {
     std::function<void()> act;
 };
 
-TEST_F(ServiceLocatorTest, FailingTickerSkipsTheLaterOnesForOneTick) {
+TEST_F(ServiceLocatorTest, ExceptionInATickerStopsTheLaterOnesForOneTick) {
     Create();
     Ticker first, second, third;
     locator->AddTicker(&first);
@@ -98,7 +98,7 @@ TEST_F(ServiceLocatorTest, FailingTickerSkipsTheLaterOnesForOneTick) {
     EXPECT_EQ(third.ticks, 1);
 }
 
-TEST_F(ServiceLocatorTest, BackgroundThreadsSeeTheLastTickedFrame) {
+TEST_F(ServiceLocatorTest, BackgroundThreadsSeeTheLastTickedFrameNegated) {
     const auto frameOnOtherThread = [&] {
         int frame = 1;
         std::thread([&] { frame = locator->FrameCountProvider().GetFrameCount(); }).join();

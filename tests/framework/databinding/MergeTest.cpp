@@ -119,7 +119,7 @@ TEST_F(Merge, DoesNotAddNodesMarkedAsDeleted) {
     EXPECT_EQ(Keys(*live.realms->Get(2)->guilds), Ids{8}) << "in a new entry of an existing map";
 }
 
-TEST_F(Merge, ClearsFlaggedMapOnceIfKeysDiffer) {
+TEST_F(Merge, MapMarkedForClearingIsClearedByTheNextUpdateIfItsKeysDiffer) {
     Receive(R"({"fighters":[{"id":1},{"id":2,"wins":1},{"id":2,"wins":4}]})");
     const auto first = *live.fighters->Find(1);
     EXPECT_EQ((*live.fighters->Find(2))->wins, 4);

@@ -5,7 +5,7 @@
 namespace framework::test {
 namespace {
 
-TEST(Read, PlainLeavesConvertValuesOrBecomeEmpty) {
+TEST(Read, LeafConvertsItsValueOrBecomesEmpty) {
     const struct {
         const char* json;
         std::int64_t id;

@@ -25,7 +25,7 @@ constexpr int DAMAGED = -1;
 
 /// The program that the test kills. It writes to standard output which settings it has found, and then which
 /// it has saved.
-TEST(KilledWhileSaving, DISABLED_Program) {
+TEST(KilledWhileSaving, DISABLED_ChildThatSavesUntilKilled) {
     const fs::path folder = std::getenv(FOLDER_VARIABLE);
     engine::log::SetEcho(false);
     engine::Engine engine(engine::EngineConfig{.dataFolder = folder / "data"});
@@ -61,7 +61,7 @@ public:
     explicit Program(const fs::path& folder) {
         int ends[2];
         if (pipe2(ends, O_CLOEXEC) != 0) std::abort();
-        _process.emplace("KilledWhileSaving.DISABLED_Program",
+        _process.emplace("KilledWhileSaving.DISABLED_ChildThatSavesUntilKilled",
                          std::vector{FOLDER_VARIABLE + ("=" + folder.string())}, ends[1]);
         close(ends[1]);
         _output = ends[0];

@@ -17,9 +17,9 @@ struct Purchase {
     bool operator==(const Purchase&) const = default;
 };
 
-class SettingsTest : public ServicesFixture {
+class StoredSettingsTest : public ServicesFixture {
 protected:
-    SettingsTest() { Create(); }
+    StoredSettingsTest() { Create(); }
 
     /// Simulates a restart of the program.
     void Restart() {
@@ -46,7 +46,7 @@ protected:
     std::optional<JsonFileLocalDataStorage> storage;
 };
 
-TEST_F(SettingsTest, AllTypesOfValuesSurviveRestart) {
+TEST_F(StoredSettingsTest, AllTypesOfValuesSurviveRestart) {
     Restart();
     const std::vector<std::int64_t> ids{3, 7};
     const OrderedMap<std::int64_t, std::uint64_t> read{{-5, ~0ull}, {1, 0}};
@@ -98,7 +98,7 @@ TEST_F(SettingsTest, AllTypesOfValuesSurviveRestart) {
               2);
 }
 
-TEST_F(SettingsTest, WritesFileOncePerFrameAndOnlyAfterChanges) {
+TEST_F(StoredSettingsTest, WritesFileOncePerFrameAndOnlyAfterChanges) {
     Restart();
     storage->Save("a", 1);
     storage->Save("b", 2);
@@ -116,7 +116,7 @@ TEST_F(SettingsTest, WritesFileOncePerFrameAndOnlyAfterChanges) {
     EXPECT_EQ(ReadText(), "{\n  \"QXb\": \"2\"\n}");
 }
 
-TEST_F(SettingsTest, ChangesWhilePausedAreWrittenWithoutAnotherFrame) {
+TEST_F(StoredSettingsTest, ChangesWhilePausedAreWrittenWithoutAnotherFrame) {
     Restart();
     /// A listener that is notified of the pause only after the storage has been.
     struct Listener : WeakTarget {
@@ -142,7 +142,7 @@ TEST_F(SettingsTest, ChangesWhilePausedAreWrittenWithoutAnotherFrame) {
         << "only written with the next frame";
 }
 
-TEST_F(SettingsTest, ThreadsCanSaveWhileFileIsWritten) {
+TEST_F(StoredSettingsTest, ThreadsCanSaveWhileFileIsWritten) {
     Restart();
     std::atomic<int> running = 3;
     std::vector<std::jthread> threads;
@@ -163,7 +163,7 @@ TEST_F(SettingsTest, ThreadsCanSaveWhileFileIsWritten) {
     for (const char* const own : {"own0", "own1", "own2"}) EXPECT_EQ(storage->Load(own, 0), 299);
 }
 
-TEST_F(SettingsTest, InvalidFileIsBackedUpAndNotLogged) {
+TEST_F(StoredSettingsTest, InvalidFileIsBackedUpWithoutLoggingItsContent) {
     for (const std::string_view bad : {"null", "[]", "{\"QXtoken\": \"secret\"", "{\"QXtoken\": 5}"}) {
         WriteText(bad);
         Restart();
@@ -179,7 +179,7 @@ TEST_F(SettingsTest, InvalidFileIsBackedUpAndNotLogged) {
     EXPECT_EQ(TakeBackups(), std::vector<std::string>());
 }
 
-TEST_F(SettingsTest, FailedWriteIsRetriedLater) {
+TEST_F(StoredSettingsTest, FailedWriteIsRetriedLater) {
     tests::ExpectExceptions();
     std::filesystem::create_directories(file / "in the way");
     Restart();
@@ -195,7 +195,7 @@ TEST_F(SettingsTest, FailedWriteIsRetriedLater) {
     EXPECT_EQ(ReadText(), "{\n  \"QXa\": \"1\"\n}");
 }
 
-TEST_F(SettingsTest, ReplacedValueStaysValidForTheFrame) {
+TEST_F(StoredSettingsTest, ReplacedValueStaysValidForTheFrame) {
     Restart();
     LocalDataSetting<std::vector<int>> seen(*storage, "seen", {1, 2, 3});
     std::vector<int> visited;
@@ -207,7 +207,7 @@ TEST_F(SettingsTest, ReplacedValueStaysValidForTheFrame) {
     EXPECT_EQ(seen.Get(), std::vector<int>{});
 }
 
-TEST_F(SettingsTest, GroupStoresAndDeletesItsSettings) {
+TEST_F(StoredSettingsTest, GroupStoresAndDeletesItsSettings) {
     Restart();
     LocalDataGroup player(locator->Logger(), "PLAYER", *storage);
     LocalDataGroup shared(locator->Logger(), "SHARED", *storage);

@@ -38,7 +38,7 @@ TEST_F(OphrinInputFieldTest, ReturnKeyMovesTheFocusToTheNextField) {
     EXPECT_EQ(Focused(), "none");
 }
 
-TEST_F(OphrinInputFieldTest, TapOutsideEndsEditingUnlessOnlyManualKeyboardHideIsSet) {
+TEST_F(OphrinInputFieldTest, TapOutsideEndsEditingUnlessTheKeyboardIsClosedByHandOnly) {
     driver.Tap("Name");
     driver.Tap("Name");
     EXPECT_TRUE(name.IsSelected());

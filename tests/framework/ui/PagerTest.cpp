@@ -115,7 +115,7 @@ TEST_F(PagerTest, DragStaysWithOneScrollViewUntilItEnds) {
     ExpectAtRest(0, "Players");
 }
 
-TEST_F(PagerTest, ListPassesSidewaysDragsToTheParentsThatAreSet) {
+TEST_F(PagerTest, ListPassesSidewaysDragsToItsParentScrollAndSnap) {
     players.SetParentScroll(&pager);
     players.SetParentSnap(&snap);
     driver.Press("PlayerList");
@@ -199,7 +199,7 @@ TEST_F(PagerTest, ChatFollowsNewEntriesUnlessScrolledUp) {
                 0.1f);
 }
 
-TEST_F(PagerTest, StartsOverResetsReactivatedListsButNotCoveredOnes) {
+TEST_F(PagerTest, ListThatStartsOverIsResetWhenReactivatedButNotWhenCovered) {
     auto& guilds = driver.Find<ScrollRectEx>("GuildList");
     for (ScrollRectEx* const list : {&players, &guilds}) list->SetNormalizedPosition(1, 0.25f);
     // Fades the canvas out and in, as the panels manager does with a screen that a popup covers completely.
@@ -280,7 +280,9 @@ TEST_F(PagerTest, ContentThatCannotScrollKeepsAFinitePosition) {
     }
 }
 
-TEST_F(UiFixture, OverriddenPageCountSpreadsThePagesEvenly) {
+using ScrollRectSnapTest = UiFixture;
+
+TEST_F(ScrollRectSnapTest, OverriddenPageCountSpreadsThePagesEvenly) {
     engine::Node& canvas = Open("rows");
     engine::Node& view = *canvas.Find("View");
     auto& snap = view.Add<ScrollRectSnap>();

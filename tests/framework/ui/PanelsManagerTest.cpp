@@ -18,7 +18,7 @@ void RegisterPanels(engine::TypeRegistry& types) {
 }
 
 /// Slightly longer than a panel's show and hide animations.
-constexpr float ANIMATION = 0.35f;
+constexpr float ANIMATION_SECONDS = 0.35f;
 
 class PanelsManagerTest : public UiFixture {
 protected:
@@ -55,7 +55,7 @@ protected:
                 return manager.FindCurrentPanel(type);
             },
             30);
-        driver.Wait(ANIMATION);
+        driver.Wait(ANIMATION_SECONDS);
     }
     void SwitchTab(TestPanelType type, int tab) {
         Services::Core()->EventsHub().Rise(std::make_shared<TabSwitchedDataSet<TestPanelType>>(type, tab));
@@ -94,7 +94,7 @@ TEST_F(PanelsManagerTest, StackFollowsOpenedAndClosedPanels) {
         TestPanel::areAnimated = areAnimated;
         for (const auto& [what, act, stack] : steps) {
             act();
-            driver.Wait(ANIMATION);
+            driver.Wait(ANIMATION_SECONDS);
             EXPECT_EQ(Stack(), stack) << what << (areAnimated ? ", animated" : "");
         }
         manager.ForceCloseAllPanels();
@@ -149,7 +149,7 @@ TEST_F(PanelsManagerTest, ClosingPanelIgnoresTaps) {
     close.Get<engine::Button>()->Clicked().Subscribe([&] { ++taps; });
     for (int i = 0; i < 3; ++i) driver.Tap(close);
     EXPECT_EQ(taps, 1);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home. Shop+") << "the taps don't reach the shop behind the popup";
     Show(Popup);
     driver.Tap(close);
@@ -163,7 +163,7 @@ TEST_F(PanelsManagerTest, PopupReopenedWhileClosingKeepsItsNewSetup) {
     driver.Step(3);
     ASSERT_TRUE(Panel(Popup).IsVisible());
     manager.ShowPanel(Popup, {}, 2);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home+ Popup+");
     EXPECT_EQ(Panel(Popup).tab, 2);
 }
@@ -205,7 +205,7 @@ TEST_F(PanelsManagerTest, TabSwitchesAreAddedToTheStack) {
     EXPECT_EQ(Panel(Hero).setups, 1) << "the panel already shows the tab";
     Show(Shop);
     manager.ClosePanel(Shop);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Panel(Hero).tab, 1) << "it returns to the tab that was open before";
     Show(Home);
 
@@ -216,7 +216,7 @@ TEST_F(PanelsManagerTest, TabSwitchesAreAddedToTheStack) {
     Show(Popup);
     EXPECT_EQ(Stack(), "Home+ Popup+");
     driver.Tap("Popup/Close");
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home+") << "the popup can be closed";
 
     Show(Popup);
@@ -234,7 +234,7 @@ TEST_F(PanelsManagerTest, LateTabSwitchEventLosesNoPanel) {
     SwitchTab(Home, 0);
     EXPECT_EQ(Stack(), "Home+ Popup+");
     driver.Tap("Popup/Close");
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home+");
 
     Show(Hero);
@@ -249,7 +249,7 @@ TEST_F(PanelsManagerTest, ForceCloseAllPanelsAlsoClosesPanelsThatAreBeingHidden)
     WaitFor(Popup);
     Show(Hero);
     manager.ShowPanel(Shop);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     manager.ShowPanel(Hero);
     driver.Wait(0.1f);
     ASSERT_TRUE(Panel(Shop).Owner().IsActiveSelf()) << "it is still closing";
@@ -272,7 +272,7 @@ TEST_F(PanelsManagerTest, PanelOpenedInPanelClosedEventStaysOpen) {
     Show(Hero);
     manager.PanelClosedEvent().Subscribe<&Follower::OnClosed>(&follower);
     manager.ClosePanel(Hero);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home+ Popup+");
 }
 
@@ -281,13 +281,13 @@ TEST_F(PanelsManagerTest, ScreenReopenedWhileClosingIsOnTheStack) {
     Show(Shop);
     Show(Hero);
     manager.ClosePanel(Hero);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     manager.ShowPanel(Shop);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     manager.ShowPanel(Hero);
     driver.Wait(0.1f);
     manager.ShowPanel(Shop);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home. Hero. Shop+");
 }
 
@@ -306,7 +306,7 @@ TEST_F(PanelsManagerTest, AScreenIsAlwaysVisibleDuringQuickChanges) {
             driver.Step();
         }
     }
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home+");
 }
 
@@ -321,7 +321,7 @@ TEST_F(PanelsManagerTest, FirstScreenStaysVisibleUntilTheNextHasAppeared) {
         },
         30);
     EXPECT_TRUE(driver.Sees("Hero"));
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_FALSE(driver.Sees("Hero"));
 }
 
@@ -339,7 +339,7 @@ TEST_F(PanelsManagerTest, ThrowingPanelOrListenerDoesNotBlockOtherPanels) {
     WaitFor(Hero);
     EXPECT_EQ(Stack(), "Home. Hero+");
     manager.ClosePanel(Hero);
-    driver.Wait(ANIMATION);
+    driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home+");
     EXPECT_NE(Problems().find("a faulty panel"), std::string::npos);
     EXPECT_NE(Problems().find("a faulty listener"), std::string::npos);
@@ -354,7 +354,7 @@ TEST_F(PanelsManagerTest, BackKeyClosesThePanelsThenAsksToQuit) {
     for (const char* const stack : {"Home. Hero+", "Home+", "Home+"}) {
         EXPECT_FALSE(manager.closeTheGame);
         driver.PressBack();
-        driver.Wait(ANIMATION);
+        driver.Wait(ANIMATION_SECONDS);
         EXPECT_EQ(Stack(), stack);
     }
     ASSERT_TRUE(manager.closeTheGame);

@@ -5,9 +5,11 @@
 namespace framework {
 namespace {
 
+using ShowcaseTest = UiFixture;
+
 /// A screen made of the shared widgets, in each state and in two languages, with a notch. The pictures are
 /// saved for people to look at.
-TEST_F(UiFixture, ScreenFollowsItsStateAndTheLanguage) {
+TEST_F(ShowcaseTest, ScreenFollowsItsStateAndTheLanguage) {
     const auto pictures = std::filesystem::path(testing::TempDir()) / "widgets";
     localization.texts.insert({{"SWITCHES", "Switches"},
                                {"STATE_CLOSED", "Closed"},

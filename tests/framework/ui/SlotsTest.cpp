@@ -84,7 +84,9 @@ TEST_F(SlotsTest, PoolReusesReturnedCopies) {
     EXPECT_EQ(pools.InstantiatePool(nullptr, &list, "none"), nullptr);
 }
 
-TEST_F(SlotsTest, PartsFollowTheirMarkersAndAreHiddenFarOffScreen) {
+using ReParentClipTest = SlotsTest;
+
+TEST_F(ReParentClipTest, PartsFollowTheirMarkersAndAreHiddenFarOffScreen) {
     EXPECT_EQ(ReParentClip::GetScreenWidthBounds(1080), (engine::Vec2{-539, 1619}));
     engine::Node& marker = *canvas.Find("Marker");
     engine::Node& part = *canvas.Find("Part");

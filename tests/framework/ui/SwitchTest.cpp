@@ -187,7 +187,7 @@ TEST_F(SwitchTest, SwitchFollowsItsToggle) {
     EXPECT_EQ(On<MultiSwitch>(option).State(), 0);
 }
 
-TEST_F(SwitchTest, BroadcastReachesAllSwitchesAndStartsWithThePlatform) {
+TEST_F(SwitchTest, BroadcastReachesAllSwitchesAndItsFirstStateIsThePlatform) {
     Node& node = Open("broadcast");
     auto& first = On<MultiSwitch>(node.Child(0));
     auto& second = On<MultiSwitch>(node.Child(1));

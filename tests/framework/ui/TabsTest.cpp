@@ -4,7 +4,9 @@
 namespace framework {
 namespace {
 
-TEST_F(UiFixture, TabsAreSelectedByIndexInAnyOrder) {
+using TabsTest = UiFixture;
+
+TEST_F(TabsTest, TabsAreSelectedByIndexInAnyOrder) {
     engine::Node& canvas = Open("tabs");
     auto& tabs = *canvas.Get<TabsViewConstantNoScroll>();
     const auto shown = [&] {

@@ -38,7 +38,7 @@ TEST(TimeFormatter, FormatsDurations) {
     EXPECT_EQ(TimeFormatter::StopWatch(INT64_MIN).substr(0, 2), "-2");
 }
 
-TEST(TimeFormatter, TimeTillNowUsesTheLargestUnit) {
+TEST(TimeFormatter, TimeAgoUsesTheLargestUnit) {
     TestLocalization texts;
     const std::int64_t now = 1700000000;
     const std::pair<std::int64_t, std::string> cases[] = {{30, "now"},
@@ -138,7 +138,7 @@ TEST_F(TimerTest, EndActionCanSetTheTimerAgain) {
     EXPECT_EQ(ended, 1);
 }
 
-TEST_F(TimerTest, EleventhSetTimerInOneFrameIsReportedAndIgnored) {
+TEST_F(TimerTest, EleventhCallOfSetTimerInAFrameIsReportedAndIgnored) {
     for (int i = 1; i <= 10; ++i) Set(i, timer);
     Set(50, timer);
     EXPECT_EQ(Time(), "10s");

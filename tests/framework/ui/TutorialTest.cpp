@@ -32,9 +32,9 @@ public:
     std::string calls;
 };
 
-class TutorialTest : public UiFixture {
+class TutorialManagerTest : public UiFixture {
 protected:
-    TutorialTest() : UiFixture(RegisterTutorial) { driver.Step(2); }
+    TutorialManagerTest() : UiFixture(RegisterTutorial) { driver.Step(2); }
 
     /// Adds a step that waits for a tap on the element with this tag.
     TutorialStep& AddTap(const std::string& tag) {
@@ -54,7 +54,7 @@ protected:
     const std::shared_ptr<TestTutorial> tutorial = std::make_shared<TestTutorial>();
 };
 
-TEST_F(TutorialTest, OnlyTheElementOfTheCurrentStepTakesTaps) {
+TEST_F(TutorialManagerTest, OnlyTheElementOfTheCurrentStepTakesTaps) {
     AddTap("attack").showMarkerDelay = 0.5f;
     AddTap("slot7").returnToStep = 1;
     tutorial->Add("free").onStart = [this] { manager.SetShouldWait(true); };
@@ -102,7 +102,7 @@ TEST_F(TutorialTest, OnlyTheElementOfTheCurrentStepTakesTaps) {
     EXPECT_EQ(Problems(), "");
 }
 
-TEST_F(TutorialTest, StepsWaitOnlyIfTheirActionsRequestIt) {
+TEST_F(TutorialManagerTest, StepsWaitOnlyIfTheirActionsRequestIt) {
     std::string calls;
     TutorialStep& first = tutorial->Add("at once");
     first.onStart = [&] { calls += "1 "; };
@@ -123,7 +123,7 @@ TEST_F(TutorialTest, StepsWaitOnlyIfTheirActionsRequestIt) {
     EXPECT_EQ(tutorial->calls, "start finish start finish ");
 }
 
-TEST_F(TutorialTest, StepActionCanStopItsTutorialOrStartAnother) {
+TEST_F(TutorialManagerTest, StepActionCanStopItsTutorialOrStartAnother) {
     const auto next = std::make_shared<TestTutorial>();
     next->Add("waits").onStart = [this] { manager.SetShouldWait(true); };
     const auto change = [&] {

@@ -94,7 +94,7 @@ TEST_F(AudioManagerTest, SettingsAreStoredEvenWithoutVolumeGroups) {
     EXPECT_EQ(driver.Get<engine::Audio>().VolumeOf("effects"), 1);
 }
 
-TEST_F(AudioManagerTest, PlayAudioPlaysWhenEnabledAndStopsWhenDisabled) {
+TEST_F(AudioManagerTest, PlayAudioFollowsTheActivityOfItsNode) {
     constexpr const char* LOOP = R"({
         "AudioEmitter": {"event": "music/home"},
         "PlayAudio": {"_emitters": ["."], "_group": "Music", "_moment": "Enable", "_stopMoment": "Disable"}

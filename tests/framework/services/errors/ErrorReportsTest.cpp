@@ -15,9 +15,9 @@ namespace {
 
 using namespace std::chrono_literals;
 
-class ErrorReports : public ServicesFixture {
+class ErrorRecordsTest : public ServicesFixture {
 protected:
-    ~ErrorReports() override { End(); }
+    ~ErrorRecordsTest() override { End(); }
 
     void StartRun(const ErrorLoggerSettings& settings = {}) {
         Create();
@@ -58,7 +58,7 @@ protected:
     std::shared_ptr<ErrorLogger> errors;
 };
 
-TEST_F(ErrorReports, SameWarningFromManyThreadsIsRecordedOnce) {
+TEST_F(ErrorRecordsTest, SameWarningFromManyThreadsIsRecordedOnce) {
     StartRun();
     errors->SetUserData("battle", "12");
     std::vector<std::thread> threads;
@@ -84,7 +84,7 @@ TEST_F(ErrorReports, SameWarningFromManyThreadsIsRecordedOnce) {
     EXPECT_FALSE(record.fullLogsCompressed);
 }
 
-TEST_F(ErrorReports, GetLastLogsDoesNotSplitCharacters) {
+TEST_F(ErrorRecordsTest, GetLastLogsDoesNotSplitCharacters) {
     Create();
     std::string dice;
     for (int i = 0; i < 20; ++i) dice += "\xF0\x9F\x8E\xB2";
@@ -94,7 +94,7 @@ TEST_F(ErrorReports, GetLastLogsDoesNotSplitCharacters) {
     EXPECT_EQ(reader.GetLastLogs(), dice.substr(0, 9 * 4) + "\n");
 }
 
-TEST_F(ErrorReports, FailureToWriteRecordIsLoggedButNotRecorded) {
+TEST_F(ErrorRecordsTest, FailureToWriteRecordIsLoggedButNotRecorded) {
     engine::WriteFile(folder.path / ErrorLogger::DIR, "in the way");
     StartRun();
     locator->Logger().Warning("lost");
@@ -108,7 +108,7 @@ TEST_F(ErrorReports, FailureToWriteRecordIsLoggedButNotRecorded) {
 
 /// Code that reads the folder while a large record is being written must never mistake half of it for a
 /// damaged one.
-TEST_F(ErrorReports, RecordFilesAreNeverVisibleHalfWritten) {
+TEST_F(ErrorRecordsTest, RecordFilesAreNeverVisibleHalfWritten) {
     StartRun();
     errors->SetUserData("large", std::string(8 << 20, 'x'));
     locator->Logger().Warning("lost");
@@ -116,7 +116,7 @@ TEST_F(ErrorReports, RecordFilesAreNeverVisibleHalfWritten) {
     EXPECT_NO_THROW(Read(Records()[0]));
 }
 
-TEST_F(ErrorReports, SenderRetriesFailedRecordsAndDeletesBrokenOnes) {
+TEST_F(ErrorRecordsTest, SenderRetriesFailedRecordsAndDeletesBrokenOnes) {
     const std::filesystem::path records = folder.path / ErrorLogger::DIR;
     engine::WriteFile(records / "1_broken", R"({"Message": "lo)");
     engine::WriteFile(records / "2_refused", R"({"Message": "refused"})");
@@ -138,7 +138,7 @@ TEST_F(ErrorReports, SenderRetriesFailedRecordsAndDeletesBrokenOnes) {
     EXPECT_EQ(offered.size(), 3u);
 }
 
-TEST_F(ErrorReports, HangRecordIsRemovedWhenMainThreadContinues) {
+TEST_F(ErrorRecordsTest, HangRecordIsRemovedWhenMainThreadContinues) {
     StartRun();
     const auto detector = std::make_shared<AnrDetector>(*locator, 1000, errors);
     locator->AddTicker(detector.get());
@@ -153,7 +153,7 @@ TEST_F(ErrorReports, HangRecordIsRemovedWhenMainThreadContinues) {
     Until([&] { return Records(AnrDetector::DIR).empty(); });
 }
 
-TEST_F(ErrorReports, HangThatEndedTheAppIsReportedByNextRun) {
+TEST_F(ErrorRecordsTest, HangThatEndedTheAppIsReportedByNextRun) {
     const pid_t child = fork();
     if (child == 0) {
         StartRun();

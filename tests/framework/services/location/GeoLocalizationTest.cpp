@@ -8,7 +8,7 @@ namespace framework {
 namespace {
 
 /// Holds requests until the test responds to them.
-class WaitingHttp final : public platform::IHttp {
+class ManualHttp final : public platform::IHttp {
 public:
     Id Send(platform::HttpRequest request, Handler onFinish) override {
         requests.push_back(std::move(request));
@@ -42,7 +42,7 @@ protected:
     void Answer(std::string body) { http.Answer({.status = 200, .body = std::move(body)}); }
     void PassDays(int days) { time.Advance(static_cast<float>(days) * 86400); }
 
-    WaitingHttp http;
+    ManualHttp http;
     std::shared_ptr<GeoLocalization> geo;
 };
 

@@ -51,7 +51,7 @@ protected:
     ~FacebookServiceTest() override { locator.reset(); }
 
     IFacebook& Service() { return *locator->GetService<IFacebook>(); }
-    void Pass(int seconds = 2) {
+    void Wait(int seconds = 2) {
         for (int i = 0; i < seconds * 10; ++i) {
             time.Advance(0.1);
             engine.Step();
@@ -60,12 +60,12 @@ protected:
     std::optional<bool> LogIn() {
         std::optional<bool> result;
         Service().LoginWithFriends([&result](bool isLoggedIn) { result = isLoggedIn; });
-        Pass();
+        Wait();
         return result;
     }
     void Start() {
         Service().Initialize();
-        Pass();
+        Wait();
     }
 
     struct FriendsResult {
@@ -82,7 +82,7 @@ protected:
     }
     FriendsResult GetFriends(bool forceRefresh) {
         const auto answer = RequestFriends(forceRefresh);
-        Pass();
+        Wait();
         return answer->value();
     }
 
@@ -146,13 +146,13 @@ TEST_F(FacebookServiceTest, GetFriendsCachesListAndReportsChanges) {
 
     const auto first = RequestFriends(true);
     const auto second = RequestFriends(true);
-    Pass();
+    Wait();
     EXPECT_FALSE(first->value().hasChanged);
     EXPECT_TRUE(second->value().hasChanged) << "requested while the cache was empty";
 
     const auto late = RequestFriends(true);
     Service().LogOut();
-    Pass();
+    Wait();
     EXPECT_EQ(*late, (FriendsResult{false, {}})) << "the next player must not get them";
 }
 
@@ -166,11 +166,11 @@ TEST_F(FacebookServiceTest, ProfilePictureIsNullBeforeLoginAndLoadedAfter) {
         service->GetProfilePicture(take, ProfilePictureType::Large);
         EXPECT_EQ(widths, std::vector<int>{0}) << "nobody is logged in";
         service->Initialize();
-        Pass();
+        Wait();
         service->Login({}, [](bool) {});
-        Pass();
+        Wait();
         service->GetProfilePicture(take, ProfilePictureType::Large);
-        Pass();
+        Wait();
         EXPECT_EQ(widths, (std::vector<int>{0, 3}));
         EXPECT_EQ(std::exchange(pictures.requestedUrl, ""), "http://pictures/wren.png");
         service->LogOut();

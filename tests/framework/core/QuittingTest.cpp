@@ -45,7 +45,7 @@ class EarlyComponent : public engine::Component {
     void Awake() override { EXPECT_TRUE(Services::Initialized()); }
 };
 
-TEST(Startup, QuittingLosesNoEventsOrLogLinesFromThreads) {
+TEST(Quitting, LosesNoEventsOrLogLinesFromThreads) {
     std::vector<int> delivered(THREADS, 0);
     std::vector<int> raised(THREADS, 0);
     std::string logPath;

@@ -8,7 +8,7 @@ namespace {
 
 const tests::TestVariable ZONE("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
 
-class DeviceTest : public ServicesFixture {
+class AndroidNotificationsTest : public ServicesFixture {
 protected:
     NotificationData In(std::int64_t seconds, std::string title) {
         const auto now = std::chrono::floor<std::chrono::seconds>(time.WallNow());
@@ -16,7 +16,7 @@ protected:
     }
 };
 
-TEST_F(DeviceTest, NotificationsSurviveRestartAndReportTheTappedOne) {
+TEST_F(AndroidNotificationsTest, NotificationsSurviveRestartAndReportTheTappedOne) {
     constexpr std::int64_t HALF_A_YEAR = 182 * 86400;
     Create();
     {
