@@ -193,7 +193,7 @@ TEST_F(ActionsTests, RequestIsPendingUntilTheNextLoginIfTheConnectionEndsBeforeI
     EXPECT_TRUE(pass->IsTaken(6, false)) << "the server has carried it out";
 }
 
-TEST_F(ActionsTests, ClaimOfTheLastSeasonDoesNotMarkATierOfTheNewOne) {
+TEST_F(ActionsTests, ClaimFromThePreviousSeasonDoesNotMarkATierOfTheNewOne) {
     const auto pass = Data().player->seasonPassData;
     const auto season = [this] { return ValueOf(Data().season->no); };
     const auto former = season();
@@ -276,7 +276,7 @@ TEST_F(ActionsTests, LinkingAnAccountInUseNeedsConfirmation) {
     EXPECT_EQ(result, false);
 }
 
-TEST_F(ActionsTests, CollectedGiftIsRemovedAtOnceAndReturnsIfRefused) {
+TEST_F(ActionsTests, GiftsAndTiersAreClaimedAtOnceAndReturnIfRefused) {
     Play().guildActions.GetGifts();
     Settle();
     TakeTasks();
@@ -318,7 +318,7 @@ TEST_F(ActionsTests, CollectedGiftIsRemovedAtOnceAndReturnsIfRefused) {
 }
 
 /// Changes the weapon of Wren's hero, as the wardrobe does.
-class LookTests : public ActionsTests {
+class LookRequestTests : public ActionsTests {
 protected:
     static constexpr std::uint64_t OAR = 602, PIN = 603;
     static constexpr const char* TASK = "logged/player/setskin";
@@ -341,7 +341,7 @@ private:
     model::IPlayerSkin::RawData _look = Data().player->skin->GetRawData();
 };
 
-TEST_F(LookTests, RefusedLookIsUndone) {
+TEST_F(LookRequestTests, RefusedLookIsUndone) {
     const std::uint64_t former = Weapon();
     const server::GameServer::ResponseOverride yes, bareYes{.isBare = true}, no{.error = "not yours"};
     const struct {
@@ -362,7 +362,7 @@ TEST_F(LookTests, RefusedLookIsUndone) {
     }
 }
 
-TEST_F(LookTests, LostLookIsSentAgainOnlyIfTheSamePlayerLogsIn) {
+TEST_F(LookRequestTests, LostLookIsSentAgainOnlyIfTheSamePlayerLogsIn) {
     constexpr std::int64_t MATE = 1002;
     const std::uint64_t weaponOfMate = WeaponOnServer(MATE);
     for (const auto& [player, worn] : {std::pair(MATE, weaponOfMate), {WREN, PIN}}) {
@@ -386,7 +386,7 @@ TEST_F(LookTests, LostLookIsSentAgainOnlyIfTheSamePlayerLogsIn) {
     }
 }
 
-TEST_F(LookTests, LookIsUndoneAfterTwoAttemptsWithoutAResponse) {
+TEST_F(LookRequestTests, LookIsUndoneAfterTwoAttemptsWithoutAResponse) {
     const std::uint64_t former = Weapon();
     server.OverrideResponse(TASK, {.isHangingUp = true, .times = server::GameServer::ALWAYS});
     Equip(OAR);

@@ -11,7 +11,7 @@ const Lines NEW_LOGIN = {"unlogged/nop", "logged/offer/getoffers", "logged/playe
 
 class HostileServerTests : public GameFixture {};
 
-TEST_F(HostileServerTests, BadFramesAtMostEndTheConnection) {
+TEST_F(HostileServerTests, GameSurvivesBadFrames) {
     LogIn(WREN);
     const struct {
         std::string name;

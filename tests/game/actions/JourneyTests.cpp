@@ -75,7 +75,7 @@ protected:
         Chat();
         ExpectRequests({{"logged/guild/addchat"}, RELOAD, LOGIN});
     }
-    void WaitForALateAnswer() {
+    void ReceiveALateResponse() {
         server.OverrideResponse("logged/guild/addchat", {.isSilent = true});
         Chat();
         ASSERT_TRUE(Until([&] { return server.Tasks().size() == 1; }));
@@ -84,7 +84,7 @@ protected:
         ExpectRequests({{"logged/guild/addchat"}, STATIC_DATA, LOGIN});
         server.SendRaw(server::Json::Object({{"req_id", server::At(late, {"req_id"})}}).Write());
     }
-    void FindTheServerDown() {
+    void SurviveAServerFailure() {
         server.RefuseUpgrades(502);
         server.HangUp();
         ASSERT_TRUE(Until([&] { return Data().maintenanceOn && Data().maintenanceOn->isServerDown; }));
@@ -140,8 +140,8 @@ TEST_F(JourneyTests, GameRecoversFromTroubleAndKeepsSecretsOutOfLogsAndFiles) {
     CollectGift();
 
     LoseTheConnection();
-    WaitForALateAnswer();
-    FindTheServerDown();
+    ReceiveALateResponse();
+    SurviveAServerFailure();
     SitOutAMaintenance();
     TakeAPause();
     Play().gameActions.Restart();

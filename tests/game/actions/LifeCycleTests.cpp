@@ -18,9 +18,9 @@ using model::GameStateEventData;
 using model::RefreshDataEventData;
 using model::StopTutorialEventData;
 
-class LifeCycleTests : public GameFixture {
+class GameLifeCycleTests : public GameFixture {
 protected:
-    LifeCycleTests() : _recorder(*this) { time.Advance(2); }
+    GameLifeCycleTests() : _recorder(*this) { time.Advance(2); }
 
     /// Runs frames until all of these events have arrived, and then until the game is idle.
     void ExpectEvents(const Lines& expected) {
@@ -41,7 +41,9 @@ protected:
         EXPECT_EQ(std::ranges::find(events, "SoftReloadFinished, full"), events.end());
         events.clear();
     }
-    std::string_view Tree() { return Data().player && ValueOf(Data().player->id) == WREN ? "full" : "empty"; }
+    std::string_view TreeState() {
+        return Data().player && ValueOf(Data().player->id) == WREN ? "full" : "empty";
+    }
 
     Lines events;
 
@@ -50,7 +52,7 @@ private:
                       IEventListener<StopTutorialEventData>,
                       IEventListener<RefreshDataEventData>,
                       framework::WeakTarget {
-        explicit Recorder(LifeCycleTests& t) : test(t) {
+        explicit Recorder(GameLifeCycleTests& t) : test(t) {
             framework::EventsHub& hub = test.locator->EventsHub();
             hub.Subscribe<GameStateEventData>(this);
             hub.Subscribe<StopTutorialEventData>(this);
@@ -59,9 +61,11 @@ private:
         void OnEvent(const GameStateEventData& event) override { Add(event.ToString().substr(7)); }
         void OnEvent(const StopTutorialEventData&) override { Add("StopTutorial"); }
         void OnEvent(const RefreshDataEventData&) override { Add("RefreshData"); }
-        void Add(const std::string& what) { test.events.push_back(what + ", " + std::string(test.Tree())); }
+        void Add(const std::string& what) {
+            test.events.push_back(what + ", " + std::string(test.TreeState()));
+        }
 
-        LifeCycleTests& test;
+        GameLifeCycleTests& test;
     };
 
     Recorder _recorder;
@@ -70,7 +74,7 @@ private:
 const Lines HARD_RESTART = {"SoftReloadStarted, full", "HardReloadFinished, full", "StopTutorial, full",
                             "Startup, empty"};
 
-TEST_F(LifeCycleTests, RestartClearsTheTreeBeforeStartup) {
+TEST_F(GameLifeCycleTests, RestartClearsTheTreeBeforeStartup) {
     LogInAsWren();
     game->Restart();
     ExpectEvents(HARD_RESTART);
@@ -78,7 +82,7 @@ TEST_F(LifeCycleTests, RestartClearsTheTreeBeforeStartup) {
     EXPECT_TRUE(Data().staticDataTimestamp->IsUpdateRequired());
 }
 
-TEST_F(LifeCycleTests, InterruptedRestartBeginsAgain) {
+TEST_F(GameLifeCycleTests, InterruptedRestartBeginsAgain) {
     const std::function<void()> interruptions[] = {
         [&] {
             NotifyPaused(true);
@@ -98,7 +102,7 @@ TEST_F(LifeCycleTests, InterruptedRestartBeginsAgain) {
     }
 }
 
-TEST_F(LifeCycleTests, RequestsMadeDuringARestartAreDropped) {
+TEST_F(GameLifeCycleTests, RequestsMadeDuringARestartAreDropped) {
     LogInAsWren();
     game->Restart();
     bool isLost = false;
@@ -111,7 +115,7 @@ TEST_F(LifeCycleTests, RequestsMadeDuringARestartAreDropped) {
     EXPECT_TRUE(isLost);
 }
 
-TEST_F(LifeCycleTests, OnlyForceInit1Restarts) {
+TEST_F(GameLifeCycleTests, ForceInitRestartsOnlyIfItIs1) {
     LogInAsWren();
     server.SendRaw(R"({"forceinit": 2})");
     ASSERT_TRUE(Until([&] { return Data().forceInit != nullptr; }));
@@ -120,7 +124,7 @@ TEST_F(LifeCycleTests, OnlyForceInit1Restarts) {
     ExpectEvents(HARD_RESTART);
 }
 
-TEST_F(LifeCycleTests, PlayerIsLoggedInAgainAfterAPause) {
+TEST_F(GameLifeCycleTests, PlayerIsLoggedInAgainAfterAPause) {
     LogInAsWren();
     NotifyPaused(true);
     server.SendRaw(R"({"version_latest": "9"})");
@@ -145,7 +149,7 @@ TEST_F(LifeCycleTests, PlayerIsLoggedInAgainAfterAPause) {
     ExpectEvents(HARD_RESTART);
 }
 
-TEST_F(LifeCycleTests, BattleCancelledDuringAPauseIsRemoved) {
+TEST_F(GameLifeCycleTests, BattleCancelledDuringAPauseIsRemoved) {
     const auto happen = [this](const char* what) {
         server.With([=](server::World& world) { world.Happen(what, *world.FindPlayer(WREN)); });
     };
@@ -256,7 +260,7 @@ TEST_F(BriefLoginTests, ListsAreCompleteDespiteUpdatesDuringTheLogin) {
         std::int64_t rank;
         /// Whether the login's response contains the gifts. It always leaves out the members, the chat and
         /// the applications.
-        bool tellsGifts;
+        bool containsGifts;
     } CASES[] = {{"logged/player/init", MEMBER, false},
                  {"logged/battle/getbattlesinfo", MEMBER, false},
                  {"logged/player/init", DEPUTY, false},
@@ -267,7 +271,7 @@ TEST_F(BriefLoginTests, ListsAreCompleteDespiteUpdatesDuringTheLogin) {
         BeginStart();
         server.OverrideResponse(c.moment, {.isHeld = true});
         server.With([&](server::World& world) { world.Happen("promote", *world.FindPlayer(WREN), c.rank); });
-        if (c.tellsGifts) {
+        if (c.containsGifts) {
             Json gifts;
             server.With([&](server::World& world) { gifts = At(world.FindPlayer(WREN)->own, {"gifts"}); });
             server.OverrideResponse("logged/player/init", {.more = Json::Object({{"gifts", gifts}})});
@@ -394,7 +398,7 @@ TEST_F(BriefLoginTests, RefusedLoginRequestIsRepeatedAfterHalfAMinute) {
     }
 }
 
-TEST_F(LifeCycleTests, RefusedRequestIsRepeatedLessOftenUntilTheNextLogin) {
+TEST_F(GameLifeCycleTests, RefusedRequestIsRepeatedLessOftenUntilTheNextLogin) {
     const std::string task = "logged/offer/getoffers";
     const auto count = [&] { return std::ranges::count(server.Tasks(), task); };
     const auto waitTwoMinutes = [this] {
@@ -430,7 +434,7 @@ TEST_F(LifeCycleTests, RefusedRequestIsRepeatedLessOftenUntilTheNextLogin) {
     }
 }
 
-TEST_F(LifeCycleTests, PausesDuringTheFirstFramesAreIgnored) {
+TEST_F(GameLifeCycleTests, PausesDuringTheFirstFramesAreIgnored) {
     while (engine.GetClock().Frame() < 9) Frame();
     NotifyPaused(true);
     NotifyPaused(false);
@@ -441,7 +445,7 @@ TEST_F(LifeCycleTests, PausesDuringTheFirstFramesAreIgnored) {
         {"SoftReloadStarted, empty", "HardReloadFinished, empty", "StopTutorial, empty", "Startup, empty"});
 }
 
-TEST_F(LifeCycleTests, OutdatedBuildStopsCommunicating) {
+TEST_F(GameLifeCycleTests, OutdatedBuildStopsCommunicating) {
     LogInAsWren();
     server.SendRaw(R"({"version_required": "99.0"})");
     ExpectEvents({"UpdateRequired Error: 99.0, full"});
@@ -450,7 +454,7 @@ TEST_F(LifeCycleTests, OutdatedBuildStopsCommunicating) {
     EXPECT_EQ(TakeTasks(), Lines());
 }
 
-TEST_F(LifeCycleTests, ServerThatIsDownCountsAsMaintenance) {
+TEST_F(GameLifeCycleTests, ServerThatIsDownCountsAsMaintenance) {
     LogInAsWren();
     server.RefuseUpgrades(502);
     game->Reload();

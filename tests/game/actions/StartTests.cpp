@@ -8,9 +8,9 @@ using framework::Lines;
 using model::GameState;
 using States = std::vector<GameState>;
 
-class StartTests : public GameFixture {};
+class StartActionTests : public GameFixture {};
 
-TEST_F(StartTests, NewPlayerIsCreatedAndLoggedIn) {
+TEST_F(StartActionTests, NewPlayerIsCreatedAndLoggedIn) {
     Play().gameActions.Start();
     ASSERT_TRUE(Until([&] { return TakeStates() == States{GameState::CreatePlayer}; }));
     EXPECT_EQ(TakeTasks(), (Lines{"unlogged/nop", "unlogged/getstaticdata"}));
@@ -33,7 +33,7 @@ TEST_F(StartTests, NewPlayerIsCreatedAndLoggedIn) {
     EXPECT_FALSE(Play().playerActions.CreatePlayer()) << "a player exists now";
 }
 
-TEST_F(StartTests, AccountOfANewPlayerIsLinkedEvenIfTheConnectionIsLost) {
+TEST_F(StartActionTests, AccountOfANewPlayerIsLinkedEvenIfTheConnectionIsLost) {
     constexpr const char* LINK = "logged/player/setplatformid";
     // Somebody else has played on this device before.
     game->LocalData().playerId.Set(WREN);
@@ -54,7 +54,7 @@ TEST_F(StartTests, AccountOfANewPlayerIsLinkedEvenIfTheConnectionIsLost) {
     });
 }
 
-TEST_F(StartTests, KnownPlayerLogsInAndLoadsStaticDataOnlyIfChanged) {
+TEST_F(StartActionTests, KnownPlayerLogsInAndLoadsStaticDataOnlyIfChanged) {
     std::string token;
     server.With([&](server::World& world) { token = world.FindPlayer(WREN)->token; });
     game->LocalData().token.Set(token);
@@ -83,7 +83,7 @@ TEST_F(StartTests, KnownPlayerLogsInAndLoadsStaticDataOnlyIfChanged) {
     EXPECT_TRUE(reportsLaunch().IsNull());
 }
 
-TEST_F(StartTests, LoginWaitsForActionsThatRunBeforeIt) {
+TEST_F(StartActionTests, LoginWaitsForActionsThatRunBeforeIt) {
     LogIn(WREN);
     Callback proceed;
     Play().serverActions.AddBeforeLogin([&](Callback next) { proceed = std::move(next); });
@@ -95,7 +95,7 @@ TEST_F(StartTests, LoginWaitsForActionsThatRunBeforeIt) {
     EXPECT_EQ(TakeTasks().size(), 4u);
 }
 
-TEST_F(StartTests, OnlyTheLastOfSeveralStartsLogsIn) {
+TEST_F(StartActionTests, OnlyTheLastOfSeveralStartsLogsIn) {
     LogIn(WREN);
     std::vector<Callback> waiting;
     Play().serverActions.AddBeforeLogin([&](Callback next) { waiting.push_back(std::move(next)); });
@@ -118,7 +118,7 @@ TEST_F(StartTests, OnlyTheLastOfSeveralStartsLogsIn) {
     EXPECT_EQ(goOn(), 0) << "a restart ignores earlier starts";
 }
 
-TEST_F(StartTests, SecondStartDuringALoginDoesNotLogInAgain) {
+TEST_F(StartActionTests, SecondStartDuringALoginDoesNotLogInAgain) {
     server.OverrideResponse("logged/player/init", {.isHeld = true});
     server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
     const auto logins = [this] { return std::ranges::count(server.Tasks(), "logged/player/init"); };
@@ -131,12 +131,12 @@ TEST_F(StartTests, SecondStartDuringALoginDoesNotLogInAgain) {
     EXPECT_EQ(TakeStates(), States{GameState::PlayerLoggedIn});
 }
 
-TEST_F(StartTests, FirstLoginWaitsForThePlayersData) {
+TEST_F(StartActionTests, FirstLoginWaitsForThePlayersData) {
     server.OverrideResponse("logged/player/init", {.isSilent = true});
     server.With([&](server::World& world) { game->LocalData().token.Set(world.FindPlayer(WREN)->token); });
     Play().gameActions.Start();
-    const auto isAsked = [this] { return server.Tasks().back() == "logged/player/init"; };
-    ASSERT_TRUE(Until([&] { return !server.Tasks().empty() && isAsked(); }));
+    const auto isLoginSent = [this] { return server.Tasks().back() == "logged/player/init"; };
+    ASSERT_TRUE(Until([&] { return !server.Tasks().empty() && isLoginSent(); }));
     const framework::Json id = server::At(server.Requests().back(), {"req_id"});
     server.SendRaw(framework::Json::Object({{"req_id", id}}).Write());
     // Unless the machine is very busy, this is longer than the game waits for the data of a player whom it
@@ -148,7 +148,7 @@ TEST_F(StartTests, FirstLoginWaitsForThePlayersData) {
     EXPECT_TRUE(Until([this] { return TakeStates() == States{GameState::PlayerLoggedIn}; }));
 }
 
-TEST_F(StartTests, StaticDataAreUpToDateAfterAPartialUpdate) {
+TEST_F(StartActionTests, StaticDataIsUpToDateAfterAPartialUpdate) {
     LogIn(WREN);
     server.OverrideResponse("unlogged/getstaticdata",
                             {.isBare = true, .more = framework::Json::Parse(R"({"static_bossevents": []})")});
@@ -162,7 +162,7 @@ TEST_F(StartTests, StaticDataAreUpToDateAfterAPartialUpdate) {
     EXPECT_FALSE(Data().staticDataTimestamp->IsUpdateRequired());
 }
 
-TEST_F(StartTests, StartStopsIfTheServerRefusesStaticData) {
+TEST_F(StartActionTests, StartStopsIfTheServerRefusesStaticData) {
     server.OverrideResponse("unlogged/getstaticdata", {.error = "broken"});
     Play().gameActions.Start();
     Settle();

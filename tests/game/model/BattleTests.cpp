@@ -115,7 +115,7 @@ TEST_F(BattleTest, LineTimesFollowFromStartAndDuration) {
     EXPECT_EQ(Battle().Actions().GetEndTimestamp(), 0);
 }
 
-TEST_F(BattleTest, KeptRulesReflectLaterUpdates) {
+TEST_F(BattleTest, ReferenceToTheRulesReflectsLaterUpdates) {
     const BattleActions& rules = Rules();
     EXPECT_EQ(rules.GetMyScore(1).champion, 50);
     Receive(R"({"battle_log":{"50":{"fighters":{"0":[{"id":1,"sc":45}]}}}})");
@@ -223,7 +223,7 @@ TEST_F(BattleTest, ListsActiveFinishedAndFutureBattles) {
     EXPECT_TRUE(log.GetFinishedBossEvents(401).empty());
 }
 
-TEST_F(BattleTest, WasFullUpdateIsSetOnceAllLinesArrived) {
+TEST_F(BattleTest, UpdateCountsAsFullIfAllLinesHaveArrived) {
     const struct {
         const char* battle;
         bool wasFull;
@@ -275,17 +275,27 @@ TEST_F(BattleTest, NewRollResetsTypeAndAmount) {
     EXPECT_EQ(ValueOf(root.battleMove->amount), 0);
 }
 
-TEST_F(BattleTest, ReadsOnlinePlayersCritsAndBossEvents) {
-    Receive(R"({"onids":[4,5],"battle_log":{"50":{"critrel":[12,34,56]}},
-        "boss_events":[{"id":1,"startts":10},{"id":2,"startts":20}],
-        "static_bosseventrewards":[{"no":1,"reward":{}},{"no":2},{"no":2,"reward":{}}],
-        "boss_event_streak":{"60":{"multiplier":1.5,"expts":100},"61":{"multiplier":2}}})");
+TEST_F(BattleTest, OnlyListedPlayersAreOnline) {
+    Receive(R"({"onids":[4,5]})");
     EXPECT_TRUE(root.onlinePlayers->IsOnline(5));
     EXPECT_FALSE(root.onlinePlayers->IsOnline(6));
+}
+
+TEST_F(BattleTest, ReadsWhoWasAttackedCritically) {
+    Receive(R"({"battle_log":{"50":{"critrel":[12,34,56]}}})");
     EXPECT_EQ(Get(50).critAttack->opponentId, 34);
+}
+
+TEST_F(BattleTest, ReadsBossEventsAndTheirRewards) {
+    Receive(R"({"boss_events":[{"id":1,"startts":10},{"id":2,"startts":20}],
+        "static_bosseventrewards":[{"no":1,"reward":{}},{"no":2},{"no":2,"reward":{}}]})");
     ASSERT_EQ(root.bossEvents->GetFutureEvents(10).size(), 1u);
     EXPECT_EQ(root.bossEventRewards->Get(2), root.bossEventRewards->Value()[1]);
     EXPECT_EQ(root.bossEventRewards->Get(3), nullptr);
+}
+
+TEST_F(BattleTest, BossEventStreakEndsWhenItExpires) {
+    Receive(R"({"boss_event_streak":{"60":{"multiplier":1.5,"expts":100},"61":{"multiplier":2}}})");
     EXPECT_FLOAT_EQ(root.bossEventStreaks->GetBossEventStreak(60, 99)->multiplier->Value(), 1.5f);
     EXPECT_EQ(root.bossEventStreaks->GetBossEventStreak(60, 100), nullptr);
     EXPECT_NE(root.bossEventStreaks->GetBossEventStreak(61, 100), nullptr);

@@ -30,7 +30,7 @@ TEST_F(ControlNodesTest, ServerTimeAdvancesBetweenUpdates) {
     EXPECT_EQ(data.serverTimestamp->GetCurrentTimestamp(), ServerTimestamp::GetLocalTimestamp());
 }
 
-TEST_F(ControlNodesTest, MaintenanceUpdateResetsIsServerDown) {
+TEST_F(ControlNodesTest, MaintenanceUpdateMeansThatTheServerIsUp) {
     const std::int64_t start = ServerTimestamp::GetLocalTimestamp();
     Merge(R"({"maintenance_on": 900})");
     data.maintenanceOn->isServerDown = true;
@@ -55,18 +55,23 @@ TEST_F(ControlNodesTest, StaticDataIsRequiredForANewVersionAndAfterClear) {
     EXPECT_TRUE(version.IsUpdateRequired());
 }
 
-TEST_F(ControlNodesTest, UnlistedLinesAreWorthOnePointAndUnknownTextsAreMissing) {
-    Merge(R"({"setup": {"linepoints": [3, 2]}, "static_clientstrings": {"T_HI": {"en": "Hello"}},
-              "files_list": [[42, 2, "owl_0a.png", "owl"]]})");
+TEST_F(ControlNodesTest, UnlistedLinesAreWorthOnePoint) {
+    Merge(R"({"setup": {"linepoints": [3, 2]}})");
     const std::int32_t expected[] = {1, 3, 2, 1};
     for (std::int32_t line = -1; line < 3; ++line)
         EXPECT_EQ(data.setup->GetLinePoints(line), expected[line + 1]) << line;
+}
 
+TEST_F(ControlNodesTest, UnknownTextsAreMissing) {
+    Merge(R"({"static_clientstrings": {"T_HI": {"en": "Hello"}}})");
     const StaticClientStrings& strings = *data.staticClientStrings;
     EXPECT_EQ(strings.Get("en", "T_HI"), "Hello");
     EXPECT_EQ(strings.Get("fr", "T_HI"), std::nullopt);
     EXPECT_EQ(strings.Get("en", "T_BYE"), std::nullopt);
+}
 
+TEST_F(ControlNodesTest, ReadsTheListOfFiles) {
+    Merge(R"({"files_list": [[42, 2, "owl_0a.png", "owl"]]})");
     ASSERT_EQ(data.graphicFiles->Value().size(), 1u);
     const GraphicFile& file = *data.graphicFiles->Value()[0];
     EXPECT_EQ(file.id, 42u);

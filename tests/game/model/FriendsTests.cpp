@@ -4,7 +4,7 @@
 namespace game::model {
 namespace {
 
-TEST(FriendsTests, NextRewardIsTheLowestThatIsNotTaken) {
+TEST(FriendsRewardsTest, NextRewardIsTheLowestThatIsNotTaken) {
     const auto rewards = framework::ReadTree<FacebookFriendsRewards>(R"([
         {"no":4,"for_fb_conn":-1}, {"no":3,"required_friends_count":9}, {"no":1,"for_fb_conn":1,"reward":{"skin2":44}},
         {"no":2,"for_fb_conn":0}, {"no":64}])");

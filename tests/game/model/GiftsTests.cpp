@@ -15,7 +15,7 @@ Ids IdsOf(const Gifts::List& gifts) {
     return ids;
 }
 
-TEST(GiftsTests, ListsShowTheNewestFirst) {
+TEST(GiftNodesTest, ListsShowTheNewestFirst) {
     const auto gifts = ReadTree<Gifts>(R"({
         "1":{"ts":10,"layout":1}, "2":{"ts":20,"layout":2}, "3":{"ts":10,"layout":6},
         "4":{"ts":30,"layout":8,"type":1}, "5":{"ts":5,"layout":8,"type":8}, "6":{"ts":40,"layout":8}})");
@@ -35,13 +35,13 @@ TEST(GiftsTests, ListsShowTheNewestFirst) {
     EXPECT_EQ(gifts->GetNewestGift(), nullptr);
 }
 
-TEST(GiftsTests, ListStaysValidWhileGiftsAreRemoved) {
+TEST(GiftNodesTest, ListStaysValidWhileGiftsAreRemoved) {
     const auto gifts = ReadTree<Gifts>(R"({"1":{"ts":10},"2":{"ts":20},"3":{"ts":30}})");
     for (const auto& gift : gifts->GetGifts()) gifts->Remove(gift->id);
     EXPECT_TRUE(gifts->GetGifts().empty());
 }
 
-TEST(GiftsTests, EmptyObjectNullAndListCountAsLoaded) {
+TEST(GiftNodesTest, EveryKindOfEmptyResponseCountsAsLoaded) {
     const auto known = std::make_shared<Gifts>();
     EXPECT_FALSE(known->IsLoaded());
     for (const char* const none : {"{}", "null", "[]"}) {
@@ -53,7 +53,7 @@ TEST(GiftsTests, EmptyObjectNullAndListCountAsLoaded) {
     }
 }
 
-TEST(GiftsTests, OnlyGiftsWithAnEndExpire) {
+TEST(GiftNodesTest, OnlyGiftsWithAnEndExpire) {
     const auto gifts = ReadTree<Gifts>(R"({
         "1":{"expts":1000,"layout":1}, "2":{"expts":87402,"layout":1}, "3":{"layout":1},
         "0":{"expts":1000}, "-3":{"expts":1000}, "4":{"expts":87401,"layout":1}})");
@@ -65,7 +65,7 @@ TEST(GiftsTests, OnlyGiftsWithAnEndExpire) {
     EXPECT_EQ(IdsOf(gifts->GetGifts()), (Ids{4, 3, 2, 0, -3}));
 }
 
-TEST(GiftsTests, BattleReportListsThePlayersGuildFirst) {
+TEST(GiftNodesTest, BattleReportListsThePlayersGuildFirst) {
     const auto report = ReadTree<Gift>(R"({"g1":5,"g2":7,"r1":10,"r2":12})");
     const struct {
         std::optional<std::int64_t> me;
@@ -80,7 +80,7 @@ TEST(GiftsTests, BattleReportListsThePlayersGuildFirst) {
     }
 }
 
-TEST(GiftsTests, BattleReportKeepsItsSideAfterAChangeOfGuilds) {
+TEST(GiftNodesTest, BattleReportKeepsItsSideAfterAChangeOfGuilds) {
     // `sides` has the guilds and then their scores. The guild for which the player fought comes first.
     const struct {
         const char* report;
@@ -103,7 +103,7 @@ TEST(GiftsTests, BattleReportKeepsItsSideAfterAChangeOfGuilds) {
     }
 }
 
-TEST(GiftsTests, RewardItemsListSkinsBeforeAmounts) {
+TEST(GiftNodesTest, RewardItemsListSkinsBeforeAmounts) {
     const auto gift =
         ReadTree<Gift>(R"({"skin1":0,"skin2":44,"type":8,"cnt":3,"type2":6,"cnt2":9,"type3":11,"cnt3":2})");
     const ItemConfigs items = gift->GetRewardItems();

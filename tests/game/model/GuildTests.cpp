@@ -34,7 +34,7 @@ TEST(GuildTests, MembersRankByLevelAndThenByLevelUpTime) {
     EXPECT_EQ(GuildMembers().GetTheBestMember(false, 7), nullptr);
 }
 
-TEST(GuildTests, LastOnlineTimeFollowsUpdates) {
+TEST(GuildTests, ProfileKeepsTheLatestOnlineTimeAndMemberTheOneSentLast) {
     GuildMembers members;
     PlayersInfo players;
     const auto receive = [&](const char* json) {
@@ -132,10 +132,13 @@ TEST(GuildTests, InvitationUpdateResetsSeenAndKeepsIsAuto) {
     EXPECT_TRUE(invitation.IsAuto());
 }
 
-TEST(GuildTests, MissingStatusDiffersFromAnEmptyOne) {
+TEST(GuildTests, NameIsAvailableOnlyIfTheServerSaysSo) {
     EXPECT_FALSE(CheckName().IsLastNameAvailable());
     EXPECT_TRUE(ReadTree<CheckName>(R"("")")->IsLastNameAvailable());
     EXPECT_FALSE(ReadTree<CheckName>(R"("taken")")->IsLastNameAvailable());
+}
+
+TEST(GuildTests, FriendCodeStatusIsAnErrorUnlessItIsOk) {
     EXPECT_EQ(ReadTree<FriendCodeStatus>(R"("ok")")->Error(), std::nullopt);
     EXPECT_EQ(ReadTree<FriendCodeStatus>(R"("OK")")->Error(), "OK");
 }

@@ -7,7 +7,7 @@
 namespace game::model {
 namespace {
 
-TEST(Player, DiffsCoverOnlyTheLatestUpdate) {
+TEST(PlayerNodeTest, DiffsCoverOnlyTheLatestUpdate) {
     const auto player = framework::ReadTree<Player>(R"({"en": 10})");
     player->Update(*framework::ReadTree<Player>(R"({"en": 7})"));
     EXPECT_EQ(player->EnergyDiff(), -3);
@@ -16,7 +16,7 @@ TEST(Player, DiffsCoverOnlyTheLatestUpdate) {
     EXPECT_EQ(player->LevelDiff(), 0);
 }
 
-TEST(Player, PreviousLevelXpIsKeptUntilTheNextLevelUp) {
+TEST(PlayerNodeTest, PreviousLevelXpIsKeptUntilTheNextLevelUp) {
     const auto player = framework::ReadTree<Player>(R"({"xp0": 1500})");
     EXPECT_EQ(player->PreviousCurrentLevelXp(), 0);
     for (const char* const update : {R"({"xp0": 2200})", R"({"xp0": 2200})", R"({"en": 7})"}) {
@@ -27,7 +27,7 @@ TEST(Player, PreviousLevelXpIsKeptUntilTheNextLevelUp) {
     EXPECT_EQ(player->PreviousCurrentLevelXp(), 800);
 }
 
-TEST(Player, EachPlatformHasItsBit) {
+TEST(PlayerNodeTest, EachPlatformHasItsBit) {
     const auto player = framework::ReadTree<Player>(R"({"platform": 5})");
     EXPECT_TRUE(player->IsConnectedToAppleId());
     EXPECT_FALSE(player->IsConnectedToGooglePlay());
@@ -37,7 +37,7 @@ TEST(Player, EachPlatformHasItsBit) {
     EXPECT_EQ(Player().Gender(), PlayerGender::Male);
 }
 
-TEST(Player, RecognisesGuildMasterAndDeputy) {
+TEST(PlayerNodeTest, RecognisesGuildMasterAndDeputy) {
     const auto guilds = framework::ReadTree<Guilds>(
         R"({"4": {"members": {"1": {"gm": true}, "2": {"deputy": true}, "3": {}}}, "5": {}})");
     constexpr std::tuple<const char*, bool, bool> CASES[] = {

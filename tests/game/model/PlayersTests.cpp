@@ -4,7 +4,7 @@
 namespace game::model {
 namespace {
 
-TEST(PlayersTests, HistoryListsTheNewestSeasonFirst) {
+TEST(PlayersHistoryTest, HistoryListsTheNewestSeasonFirst) {
     const auto histories = framework::ReadTree<PlayersHistory>(R"({"4":[
         {"s":3,"g":1,"v":[10,4,1,2,0,7]}, {"s":5,"g":2}, {"s":3,"g":3}, {"s":4,"g":4}]})");
     const auto history = histories->GetPlayerHistory(4);

@@ -40,7 +40,7 @@ protected:
     RewardsTest() { Create(); }
 };
 
-TEST_F(RewardsTest, RewardsBecomeItems) {
+TEST_F(RewardsTest, EachPartOfARewardBecomesAnItem) {
     EXPECT_EQ(ToText(ReadTree<Reward>(R"({"skin":0,"skins":[5,0,6],"gems":10})")->Get()),
               "skin 5 x1 skin 6 x1 gems 10");
     EXPECT_EQ(
@@ -99,7 +99,7 @@ TEST_F(RewardsTest, ChestsAreClaimedOnce) {
     EXPECT_EQ(ToText(result->Claim()), "energy 3");
 }
 
-TEST(SeasonTests, ChestIsAvailableInItsFirstAndLastSecond) {
+TEST(SeasonNodesTest, ChestIsAvailableInItsFirstAndLastSecond) {
     struct Case {
         std::string_view chest;
         std::int64_t now;
@@ -115,7 +115,7 @@ TEST(SeasonTests, ChestIsAvailableInItsFirstAndLastSecond) {
         EXPECT_EQ(ReadTree<SeasonChest>(chest)->AreMetRequirements(now), isOpen) << chest << now;
 }
 
-TEST(SeasonTests, NewSeasonRemovesTheOldChests) {
+TEST(SeasonNodesTest, NewSeasonRemovesTheOldChests) {
     const auto season = ReadTree<Season>(R"({"no":4,"chests":[{"id":1},{"id":2}]})");
     season->Update(*ReadTree<Season>(R"({"no":4,"chests":[{"id":3}]})"));
     EXPECT_EQ(season->chests->Value().Count(), 3u);
@@ -132,7 +132,7 @@ TEST(PaymentStatusTests, EachResponseReplacesThePreviousOne) {
     EXPECT_TRUE(status->errorTransactions->Value().empty());
 }
 
-TEST(SeasonTests, ClaimedTiersAreStoredAsBits) {
+TEST(SeasonNodesTest, ClaimedTiersAreStoredAsBits) {
     const auto pass = ReadTree<PlayerSeasonPassData>(R"({"tkn_n":1})");
     pass->SetAsTaken(3, false);
     pass->SetAsTaken(0, true);
@@ -143,7 +143,7 @@ TEST(SeasonTests, ClaimedTiersAreStoredAsBits) {
     EXPECT_FALSE(pass->IsTaken(31, true));
 }
 
-TEST(SeasonTests, TierQueriesReflectTheLatestUpdate) {
+TEST(SeasonNodesTest, TierQueriesReflectTheLatestUpdate) {
     const auto tiers = ReadTree<StaticSeasonPass>(
         R"([{"no":1,"season_no":2,"pts":50},{"no":1,"season_no":3,"pts":5},{"no":2,"season_no":2,"pts":100}])");
     const auto data = ReadTree<PlayerSeasonPassData>(R"({"pts":60})");

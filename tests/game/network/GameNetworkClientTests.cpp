@@ -86,8 +86,11 @@ protected:
         }
         return testing::AssertionSuccess();
     }
-    auto Happened(std::string event) {
-        return [this, event = std::move(event)] { return std::ranges::find(events, event) != events.end(); };
+    bool HasHappened(std::string_view event) const {
+        return std::ranges::find(events, event) != events.end();
+    }
+    testing::AssertionResult WaitFor(std::string_view event) {
+        return Until([&] { return HasHappened(event); });
     }
     /// Waits long enough for something to happen that shouldn't.
     void Linger() {
@@ -97,7 +100,7 @@ protected:
         }
     }
 
-    GameNetworkClient::ResponseCallback Note(std::string name) {
+    GameNetworkClient::ResponseCallback NoteResultAs(std::string name) {
         return [this, name = std::move(name)](bool success) {
             events.push_back(name + (success ? " ok" : " failed"));
         };
@@ -105,8 +108,8 @@ protected:
     void LogIn() {
         client->SendMessage(Requests::CreatePlayerMessage());
         ASSERT_TRUE(Until([this] { return localData.token.Get().has_value(); }));
-        client->SendMessage(Requests::PlayerInitMessage(false), Note("login"));
-        ASSERT_TRUE(Until(Happened("login ok")));
+        client->SendMessage(Requests::PlayerInitMessage(false), NoteResultAs("login"));
+        ASSERT_TRUE(WaitFor("login ok"));
         ASSERT_TRUE(client->IsPlayerLoggedIn());
     }
 
@@ -130,12 +133,12 @@ TEST_F(GameNetworkClientTest, SendsOneRequestAfterAnother) {
     events.clear();
     client->SendMessage(Requests::NoopMessage(), [this](bool success) {
         events.push_back(success ? "first ok" : "first failed");
-        client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("nested"));
+        client->SendMessage(Requests::CheckForMaintenanceMessage(), NoteResultAs("nested"));
         EXPECT_EQ(server.Tasks(), Lines{"unlogged/nop"});
     });
-    client->SendMessage(Requests::CreatePlayerMessage(), Note("second"));
-    client->SendMessage(Requests::NoopMessage(), Note("third"));
-    ASSERT_TRUE(Until(Happened("nested ok")));
+    client->SendMessage(Requests::CreatePlayerMessage(), NoteResultAs("second"));
+    client->SendMessage(Requests::NoopMessage(), NoteResultAs("third"));
+    ASSERT_TRUE(WaitFor("nested ok"));
     EXPECT_EQ(events,
               (Lines{"+unlogged/createplayer", "+unlogged/createplayer", "first failed",
                      "+unlogged/createplayer", "+unlogged/createplayer", "second ok",
@@ -149,30 +152,30 @@ TEST_F(GameNetworkClientTest, RestartsWhenAReplyIsOverdue) {
     Start();
     for (const bool afterPause : {false, true}) {
         events.clear();
-        client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+        client->SendMessage(Requests::NoopMessage(), NoteResultAs("dropped"));
         ASSERT_TRUE(Until([this] { return client->WaitingForRequestsCount() == 1; }));
         Step(10.5);
-        EXPECT_FALSE(Happened("overdue")());
+        EXPECT_FALSE(HasHappened("overdue"));
         if (afterPause) locator->ApplicationController().NotifyApplicationPaused(false);
         Step(0.5);
         for (int skipped = 1; afterPause && skipped <= 4; ++skipped) {
-            EXPECT_FALSE(Happened("overdue")()) << skipped;
+            EXPECT_FALSE(HasHappened("overdue")) << skipped;
             Step();
         }
-        EXPECT_TRUE(Happened("overdue")());
+        EXPECT_TRUE(HasHappened("overdue"));
         Step();
-        EXPECT_TRUE(Happened("network communication problem")());
-        EXPECT_TRUE(Happened(NO_CONNECTION)());
-        client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
-        EXPECT_TRUE(Until(Happened("next ok")));
-        EXPECT_FALSE(Happened("dropped ok")());
+        EXPECT_TRUE(HasHappened("network communication problem"));
+        EXPECT_TRUE(HasHappened(NO_CONNECTION));
+        client->SendMessage(Requests::CheckForMaintenanceMessage(), NoteResultAs("next"));
+        EXPECT_TRUE(WaitFor("next ok"));
+        EXPECT_FALSE(HasHappened("dropped ok"));
     }
 }
 
 TEST_F(GameNetworkClientTest, SendsKeepAlivesOnlyWhenAPlayerIsLoggedIn) {
     Start();
-    client->SendMessage(Requests::NoopMessage(), Note("first"));
-    ASSERT_TRUE(Until(Happened("first ok")));
+    client->SendMessage(Requests::NoopMessage(), NoteResultAs("first"));
+    ASSERT_TRUE(WaitFor("first ok"));
     Step(60);
     Linger();
     EXPECT_EQ(server.Tasks(), Lines{"unlogged/nop"});
@@ -197,12 +200,12 @@ TEST_F(GameNetworkClientTest, RecoversFromALostConnection) {
     for (const bool isPolite : {false, true}) {
         events.clear();
         server.HangUp(isPolite);
-        ASSERT_TRUE(Until(Happened("lost")));
-        client->SendMessage(Requests::NoopMessage(), Note("next"));
+        ASSERT_TRUE(WaitFor("lost"));
+        client->SendMessage(Requests::NoopMessage(), NoteResultAs("next"));
         Step(1);
-        EXPECT_TRUE(Until(Happened("next ok")));
-        EXPECT_TRUE(Happened("-error")());
-        EXPECT_TRUE(Happened(NO_CONNECTION)());
+        EXPECT_TRUE(WaitFor("next ok"));
+        EXPECT_TRUE(HasHappened("-error"));
+        EXPECT_TRUE(HasHappened(NO_CONNECTION));
     }
 }
 
@@ -226,13 +229,13 @@ TEST_F(GameNetworkClientTest, ReportsASlowConnectionUnlessItWasGivenUp) {
                  {"another connection opens",
                   [&] {
                       connectTo(real);
-                      client->SendMessage(Requests::NoopMessage(), Note("next"));
-                      EXPECT_TRUE(Until(Happened("next ok")));
+                      client->SendMessage(Requests::NoopMessage(), NoteResultAs("next"));
+                      EXPECT_TRUE(WaitFor("next ok"));
                   }},
                  {"maintenance", [&] {
                       server.RefuseUpgrades(502);
                       connectTo(real);
-                      EXPECT_TRUE(Until(Happened("NetworkStatusEvent Status:ServerDown")));
+                      EXPECT_TRUE(WaitFor("NetworkStatusEvent Status:ServerDown"));
                   }}};
     for (const auto& c : CASES) {
         SCOPED_TRACE(c.end);
@@ -243,8 +246,8 @@ TEST_F(GameNetworkClientTest, ReportsASlowConnectionUnlessItWasGivenUp) {
         c.act();
         Step(1);
         Step(10);
-        EXPECT_EQ(Happened(NO_CONNECTION)(), c.end == std::string("none"));
-        EXPECT_FALSE(Happened("lost")()) << "connecting may still succeed";
+        EXPECT_EQ(HasHappened(NO_CONNECTION), c.end == std::string("none"));
+        EXPECT_FALSE(HasHappened("lost")) << "connecting may still succeed";
     }
 }
 
@@ -266,7 +269,7 @@ TEST_F(GameNetworkClientTest, ReportsASilentServerUntilItRespondsAgain) {
     EXPECT_FALSE(isConnected) << "sending a request does not prove that the server is back";
     isBack = true;
     EXPECT_TRUE(Until([this] { return isConnected; }));
-    EXPECT_FALSE(Happened("lost")());
+    EXPECT_FALSE(HasHappened("lost"));
     client->StopCommunication();
 }
 
@@ -275,14 +278,14 @@ TEST_F(GameNetworkClientTest, ReceivedResponseIsHandledWhenCommunicationStops) {
     Start();
     client->SendMessage(Requests::NoopMessage(), [this](bool) {
         events.emplace_back("answered");
-        client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
+        client->SendMessage(Requests::CheckForMaintenanceMessage(), NoteResultAs("next"));
     });
     ASSERT_TRUE(Until([this] { return server.Requests().size() == 1; }));
     const server::Json reply =
         server::Json::Object({{"req_id", server::At(server.Requests().front(), {"req_id"})}});
     warehouse.OnNetworkDataReceived({.dataUpdates = {framework::ReadTree<model::Root>(reply.Write())}});
     client->StopCommunication();
-    EXPECT_TRUE(Happened("answered")());
+    EXPECT_TRUE(HasHappened("answered"));
     Linger();
     EXPECT_EQ(server.Tasks(), Lines{"unlogged/nop"}) << "no more requests are sent";
 }
@@ -291,55 +294,55 @@ TEST_F(GameNetworkClientTest, CanBeRestartedInsideItsCallbacks) {
     Start();
     client->SendMessage(Requests::NoopMessage(),
                         [this](bool) { client->RecreateClient("reply", [this] { Restart("opened"); }); });
-    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
-    EXPECT_TRUE(Until([this] { return Step(0.1), Happened("opened")(); }));
+    client->SendMessage(Requests::NoopMessage(), NoteResultAs("dropped"));
+    EXPECT_TRUE(Until([this] { return Step(0.1), HasHappened("opened"); }));
 
     server.RefuseUpgrades(502);
     client->RecreateClient("server down", {}, [this] {
         server.RefuseUpgrades(0);
         Restart("down");
     });
-    EXPECT_TRUE(Until([this] { return Step(0.1), Happened("down")(); }));
+    EXPECT_TRUE(Until([this] { return Step(0.1), HasHappened("down"); }));
     client->SendMessage(Requests::NoopMessage(), [this](bool) {
         client->StopCommunication();
         events.emplace_back("stopped");
     });
-    EXPECT_TRUE(Until([this] { return Step(0.1), Happened("stopped")(); }));
-    EXPECT_FALSE(Happened("dropped ok")());
+    EXPECT_TRUE(Until([this] { return Step(0.1), HasHappened("stopped"); }));
+    EXPECT_FALSE(HasHappened("dropped ok"));
 }
 
 TEST_F(GameNetworkClientTest, NextRequestIsSentAfterAPendingOneWasDropped) {
     server.OverrideResponse("unlogged/nop", {.isHeld = true});
     Start();
-    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
-    client->SendMessage(Requests::NoopMessage(), Note("dropped too"));
+    client->SendMessage(Requests::NoopMessage(), NoteResultAs("dropped"));
+    client->SendMessage(Requests::NoopMessage(), NoteResultAs("dropped too"));
     ASSERT_TRUE(Until([this] { return server.Tasks() == Lines{"unlogged/nop"}; }));
     client->DropRequests("test");
     EXPECT_EQ(client->WaitingForRequestsCount(), 0);
 
     server.OverrideResponse("unlogged/checkmaintenance", {.isHeld = true});
-    client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
+    client->SendMessage(Requests::CheckForMaintenanceMessage(), NoteResultAs("next"));
     EXPECT_TRUE(Until([this] { return server.Tasks().size() == 2; }));
     const std::string late = server::At(server.Requests().front(), {"req_id"}).Write();
     server.SendRaw(R"({"req_id": )" + late + "}");
     Linger();
-    EXPECT_FALSE(Happened("next ok")()) << "the late response belongs to the dropped request";
+    EXPECT_FALSE(HasHappened("next ok")) << "the late response belongs to the dropped request";
     EXPECT_EQ(client->WaitingForRequestsCount(), 1);
     server.RespondNormally();
-    EXPECT_TRUE(Until(Happened("next ok")));
+    EXPECT_TRUE(WaitFor("next ok"));
     Linger();
     EXPECT_EQ(server.Tasks(), (Lines{"unlogged/nop", "unlogged/checkmaintenance"}));
-    EXPECT_FALSE(Happened("dropped ok")());
+    EXPECT_FALSE(HasHappened("dropped ok"));
 }
 
 TEST_F(GameNetworkClientTest, CallbackThatDropsRequestsCanSendTheNextOne) {
     Start();
     client->SendMessage(Requests::NoopMessage(), [this](bool) {
         client->DropRequests("test");
-        client->SendMessage(Requests::CheckForMaintenanceMessage(), Note("next"));
+        client->SendMessage(Requests::CheckForMaintenanceMessage(), NoteResultAs("next"));
     });
-    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
-    ASSERT_TRUE(Until(Happened("next ok")));
+    client->SendMessage(Requests::NoopMessage(), NoteResultAs("dropped"));
+    ASSERT_TRUE(WaitFor("next ok"));
     Linger();
     EXPECT_EQ(server.Tasks(), (Lines{"unlogged/nop", "unlogged/checkmaintenance"}));
 }
@@ -353,24 +356,24 @@ TEST_F(GameNetworkClientTest, ConnectionIsKeptAliveAfterTheSentRequestWasDropped
     client->DropRequests("test");
     Step(20.1);
     EXPECT_TRUE(Until([this] { return server.Tasks().back() == "logged/player/void"; }));
-    EXPECT_FALSE(Happened("overdue")());
+    EXPECT_FALSE(HasHappened("overdue"));
 }
 
 TEST_F(GameNetworkClientTest, BadGatewayCountsAsMaintenance) {
     server.RefuseUpgrades(502);
     Start();
-    ASSERT_TRUE(Until(Happened("NetworkStatusEvent Status:ServerDown")));
+    ASSERT_TRUE(WaitFor("NetworkStatusEvent Status:ServerDown"));
     const auto& maintenance = warehouse.Data().maintenanceOn;
     ASSERT_TRUE(maintenance);
     EXPECT_EQ(maintenance->Value(), 900);
     EXPECT_TRUE(maintenance->isServerDown);
-    EXPECT_FALSE(Happened("lost")());
+    EXPECT_FALSE(HasHappened("lost"));
 
     server.RefuseUpgrades(503);
     events.clear();
     client->RecreateClient("other status");
     Step(1);
-    EXPECT_TRUE(Until(Happened("lost")));
+    EXPECT_TRUE(WaitFor("lost"));
 }
 
 TEST_F(GameNetworkClientTest, ConnectsAtMostOnceASecond) {
@@ -396,7 +399,7 @@ TEST_F(GameNetworkClientTest, ConnectsAtMostOnceASecond) {
 
     locator->ApplicationController().NotifyApplicationPaused(true);
     client->StopCommunication();
-    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+    client->SendMessage(Requests::NoopMessage(), NoteResultAs("dropped"));
     client->RecreateClient("resumed");
     EXPECT_EQ(created(), Lines{"resumed"});
 
@@ -409,7 +412,7 @@ TEST_F(GameNetworkClientTest, ConnectsAtMostOnceASecond) {
 TEST_F(GameNetworkClientTest, InvalidAddressIsLoggedOnceWithoutReconnecting) {
     settings.urlProd.webService = settings.urlDev.webService = "http://nowhere";
     Start();
-    client->SendMessage(Requests::NoopMessage(), Note("dropped"));
+    client->SendMessage(Requests::NoopMessage(), NoteResultAs("dropped"));
     Step(60);
     Linger();
     const Lines lines = TakeLines();
@@ -417,7 +420,7 @@ TEST_F(GameNetworkClientTest, InvalidAddressIsLoggedOnceWithoutReconnecting) {
         std::ranges::count_if(
             lines, [](const std::string& line) { return line.find("invalid server address") != line.npos; }),
         1);
-    EXPECT_FALSE(Happened("lost")());
+    EXPECT_FALSE(HasHappened("lost"));
 }
 
 TEST_F(GameNetworkClientTest, ProductionBuildsIgnoreTheChosenServer) {

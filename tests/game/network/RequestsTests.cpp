@@ -16,7 +16,7 @@ namespace {
 
 using model::RollSlotType;
 
-struct India : framework::ILocale {
+struct IndianLocale : framework::ILocale {
     std::string CountryCode() const override { return "IN"; }
     std::string LanguageCode() const override { return "hi"; }
     std::string TimeZoneName() const override { return "IST"; }
@@ -48,7 +48,7 @@ class RequestsTests : public framework::ServicesFixture {
 protected:
     RequestsTests() {
         services.AddService<LocalDataManager>(&*localData);
-        locator->DeviceInfo().SetLocaleProvider(std::make_shared<India>());
+        locator->DeviceInfo().SetLocaleProvider(std::make_shared<IndianLocale>());
         localData->token.Set("secret");
         localData->preferredLanguage.Set("hi");
         TakeLines();
@@ -242,7 +242,7 @@ TEST_F(RequestsTests, RequestsAreWrittenAsTheServerExpects) {
                                      "logged/player/shopbuy", "unlogged/createplayer"}));
 }
 
-TEST_F(RequestsTests, LooselyTypedValuesCreateTheSameRequestAsACall) {
+TEST_F(RequestsTests, ConsoleWordsCreateTheSameRequestAsTypedArguments) {
     const auto create = [](std::string_view name, std::vector<framework::Json> words) {
         const auto all = RequestType::All();
         const auto type = std::ranges::find(all, name, &RequestType::Name);

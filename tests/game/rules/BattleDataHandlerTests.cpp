@@ -174,7 +174,7 @@ TEST_F(BattleDataHandlerTest, ReportsOnlyUpdatesWithTheFollowedLine) {
     EXPECT_EQ(data->TryGetLineScoreChange(1), (TeamScores{0, 4}));
 }
 
-TEST_F(BattleDataHandlerTest, UpdateWithoutATypeIsReadWithTheKnownOne) {
+TEST_F(BattleDataHandlerTest, UpdateWithoutABattleTypeKeepsTheKnownType) {
     handler->ListenToBattle(60, 0);
     ReceiveBattle("60", R"({"fighters":{"0":[{"id":3,"tm":2,"sc":45}]}})");
     ASSERT_TRUE(data);

@@ -15,7 +15,7 @@ protected:
         locator->AddService<framework::ICoroutineRunner>(
             &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
         engine.Step();
-        handler.emplace(warehouse.Data(), [this] { ++renewals; });
+        handler.emplace(warehouse.Data(), [this] { ++requests; });
     }
 
     void Receive(std::string_view json) {
@@ -32,7 +32,7 @@ protected:
 
     model::GameDataWarehouse warehouse;
     std::optional<PlayerHandler> handler;
-    int renewals = 0;
+    int requests = 0;
 };
 
 TEST_F(PlayerHandlerTest, RequestsThePlayerWhenEnergyRenews) {
@@ -45,29 +45,29 @@ TEST_F(PlayerHandlerTest, RequestsThePlayerWhenEnergyRenews) {
     EXPECT_EQ(handler->NextEnergyTimestamp(), 1300);
     EXPECT_EQ(handler->MaxEnergyTimestamp(), 1600);
     Wait(9);
-    EXPECT_EQ(renewals, 0);
+    EXPECT_EQ(requests, 0);
     Wait(1);
-    EXPECT_EQ(renewals, 1);
+    EXPECT_EQ(requests, 1);
     Wait(600);
-    EXPECT_EQ(renewals, 1);
+    EXPECT_EQ(requests, 1);
 
     Receive(R"({"player": {}})");
     Wait(600);
-    EXPECT_EQ(renewals, 1) << "the renewal time had already passed";
+    EXPECT_EQ(requests, 1) << "the renewal time had already passed";
 }
 
 TEST_F(PlayerHandlerTest, EachUpdateReschedulesTheRequest) {
     Receive(R"({"ts": 1000, "setup": {"rate_en": 300}, "player": {"en_ts": 1000}})");
     Receive(R"({"player": {"en_ts": 1100}})");
     Wait(399);
-    EXPECT_EQ(renewals, 0);
+    EXPECT_EQ(requests, 0);
     Wait(1);
-    EXPECT_EQ(renewals, 1);
+    EXPECT_EQ(requests, 1);
 
     Receive(R"({"player": {"en_ts": 1400}})");
     handler.reset();
     Wait(600);
-    EXPECT_EQ(renewals, 1);
+    EXPECT_EQ(requests, 1);
     EXPECT_FALSE(locator->HasService<PlayerHandler>());
 }
 

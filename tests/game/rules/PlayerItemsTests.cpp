@@ -3,7 +3,7 @@
 #include "game/rules/PlayerChests.h"
 #include "game/rules/PlayerInventory.h"
 #include "game/rules/PlayerSeasonPass.h"
-#include "tests/game/rules/ShopFixture.h"
+#include "tests/game/rules/SettingsFixture.h"
 
 namespace game {
 namespace {
@@ -11,7 +11,7 @@ namespace {
 using model::PlayerGender;
 using model::SkinGroup;
 
-class PlayerInventoryTests : public ShopFixture {
+class PlayerInventoryTests : public SettingsFixture {
 protected:
     std::vector<std::uint64_t> Skins(SkinGroup group, bool disableStacking) const {
         std::vector<std::uint64_t> ids;
@@ -84,7 +84,7 @@ TEST_F(PlayerInventoryTests, SkinsCountAsNewOnlyIfTheyArrivedAfterTheLastVisit) 
     }
 }
 
-class PlayerChestsTests : public ShopFixture {};
+class PlayerChestsTests : public SettingsFixture {};
 
 TEST_F(PlayerChestsTests, ChestsAreNewAgainEachDay) {
     PlayerChests chests(warehouse.Data(), *settings, &locator->EventsHub());
@@ -106,7 +106,7 @@ TEST_F(PlayerChestsTests, ChestsAreNewAgainEachDay) {
     EXPECT_TRUE(chests.IsSomethingNew(1));
 }
 
-class PlayerSeasonPassTests : public ShopFixture {
+class PlayerSeasonPassTests : public SettingsFixture {
 protected:
     void ReceivePoints(int points) {
         Receive(R"({"player":{"spass":{"pts":)" + std::to_string(points) + "}}}");

@@ -1,11 +1,11 @@
 #include "game/rules/PlayerOffers.h"
 
-#include "tests/game/rules/ShopFixture.h"
+#include "tests/game/rules/SettingsFixture.h"
 
 namespace game {
 namespace {
 
-class PlayerOffersTests : public ShopFixture {
+class PlayerOffersTests : public SettingsFixture {
 protected:
     PlayerOffersTests() { Start(); }
 
@@ -191,7 +191,7 @@ TEST_F(PlayerOffersTests, EnergyPromotionsRunUntilTheirStoredEnd) {
     EXPECT_EQ(Energy(), "1 3 5");
 }
 
-TEST_F(PlayerOffersTests, ReturnsRewardsAndPictures) {
+TEST_F(PlayerOffersTests, OfferListsItsRewardsAndPictures) {
     Receive(R"({"ts":100,"offers":{"1":{"typ":"Flash","pr":0,"as":1,"am":2,"ab":3,
         "rw":{"en":5,"gems":0,"skin":7,"c1":2,"skin3":8,"c3":1}}}})");
     const auto offer = offers->GetOffer(1);

@@ -10,9 +10,9 @@
 namespace game {
 
 /// A state tree that receives updates, and settings that are stored in a real file.
-class ShopFixture : public framework::ServicesFixture {
+class SettingsFixture : public framework::ServicesFixture {
 protected:
-    ShopFixture() {
+    SettingsFixture() {
         Create().AddService<framework::ICoroutineRunner>(
             &engine.GetScene().Create("runner").Add<framework::CoroutineRunner>());
         engine.Step();
