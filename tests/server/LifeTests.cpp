@@ -111,7 +111,7 @@ private:
     Player& _player;
 };
 
-TEST(LifeTest, UpdatesPerHourStayWithinLimits) {
+TEST(TownLifeTest, AnHourBringsChatRepliesAndALimitedNumberOfUpdates) {
     World world({.seed = 4, .now = NOW, .bustle = 1});
     Viewer wren(world, *world.FindPlayer(1001));
     Viewer fox(world, world.Enter(1104));
@@ -133,7 +133,7 @@ TEST(LifeTest, UpdatesPerHourStayWithinLimits) {
     fox.ExpectUpToDate();
 }
 
-TEST(LifeTest, TownsfolkDoNotRepeatRecentPhrases) {
+TEST(TownLifeTest, TownsfolkDoNotRepeatRecentPhrases) {
     World world({.seed = 4, .now = NOW, .bustle = 1});
     // The messages in the chat of each boss event, and those from each guild to its enemy.
     std::map<std::int64_t, std::vector<std::string>> talks;
@@ -166,7 +166,7 @@ double LevelsGained(const World& world, const Json& members) {
     return sum / static_cast<double>(members.Members().size());
 }
 
-TEST(LifeTest, AWeekBringsBattlesBossesAndReports) {
+TEST(TownLifeTest, AWeekBringsBattlesBossesAndReports) {
     World world({.seed = 4, .now = NOW, .bustle = 0.2});
     const Json guilds = At(world.Common(), {"guilds"});
     Viewer wren(world, *world.FindPlayer(1001));
@@ -227,7 +227,7 @@ std::map<std::int64_t, std::vector<std::int64_t>> Divisions(const World& world) 
     return divisions;
 }
 
-TEST(LifeTest, LeagueCountsResultsAndMovesGuildsBetweenDivisions) {
+TEST(TownLifeTest, LeagueCountsResultsAndMovesGuildsBetweenDivisions) {
     World world({.seed = 4, .now = NOW});
     for (int day = 0; day < 22; ++day) {
         const auto guilds = WonAndDone(world);
@@ -251,7 +251,7 @@ TEST(LifeTest, LeagueCountsResultsAndMovesGuildsBetweenDivisions) {
     EXPECT_EQ(world.DivisionOf(before.at(3).front()), 2);
 }
 
-TEST(LifeTest, SeasonEndGivesRewardsAndResetsTheTable) {
+TEST(TownLifeTest, SeasonEndGivesRewardsAndResetsTheTable) {
     World world({.seed = 4, .now = NOW, .bustle = 0.05});
     Player& player = *world.FindPlayer(1001);
     Viewer wren(world, player);
@@ -280,7 +280,7 @@ Json LastGift(const Player& player, std::int64_t layout) {
     return last;
 }
 
-TEST(LifeTest, BossRewardIsStillThereAWeekLater) {
+TEST(TownLifeTest, BossRewardIsStillThereAWeekLater) {
     World world({.seed = 4, .now = NOW});
     Player& wren = *world.FindPlayer(1001);
     world.Happen("bossend", wren);
@@ -290,7 +290,7 @@ TEST(LifeTest, BossRewardIsStillThereAWeekLater) {
     EXPECT_TRUE(late.tree.gifts->GetFirstHiddenGift(game::model::Gift::Group::EBattle));
 }
 
-TEST(LifeTest, SeasonPrizesAndTrophiesMatchTheFinalRankings) {
+TEST(TownLifeTest, SeasonPrizesAndTrophiesMatchTheFinalRankings) {
     World world({.seed = 4, .now = NOW});
     Player& wren = *world.FindPlayer(1001);
     Player& founder = world.CreatePlayer();

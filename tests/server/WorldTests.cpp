@@ -443,7 +443,7 @@ TEST_F(WorldTest, BattlesCancelledAtSeasonEndLeaveTheGuildsList) {
         EXPECT_FALSE(At(world.Common(), {"battle_log", std::to_string(Number(battle))}).IsNull());
 }
 
-TEST(NewTown, EveryHappeningWorksAsAConsoleCommand) {
+TEST(HappeningsTest, EveryHappeningWorksAsAConsoleCommand) {
     for (const server::Happening& happening : server::AllHappenings()) {
         World world{{.seed = 1, .now = NOW}};
         Player& wren = *world.FindPlayer(1001);
@@ -460,13 +460,15 @@ TEST(NewTown, EveryHappeningWorksAsAConsoleCommand) {
     }
 }
 
-TEST(NewTown, HabitsNameHappeningsAndUnknownOnesAreSkipped) {
+TEST(HappeningsTest, EveryHabitIsAKnownHappening) {
     const std::vector<server::Happening> all = server::AllHappenings();
     const Json habits = server::SamplePart("habits", NOW);
     for (const auto& [name, seconds] : habits.Members())
         EXPECT_TRUE(std::ranges::find(all, name, &server::Happening::name) != all.end())
             << seconds.Place() << ": " << name;
+}
 
+TEST(HappeningsTest, UnknownHappeningsAreSkipped) {
     World world{{.seed = 1, .now = NOW, .bustle = 1}};
     world.Schedule("miracle", *world.FindPlayer(1001), 5);
     EXPECT_NO_THROW(world.Advance(60));
@@ -530,7 +532,7 @@ TEST(TownWithTutorial, LinkedAccountsLogInAsWrenAndUnknownTokensAsNewPlayers) {
         << "the same token has to belong to the same player";
 }
 
-TEST_F(WorldTest, NewMemberWaitsLessThanADayForABattle) {
+TEST_F(WorldTest, NewMemberHasABattleWithinADayAndDecidedLinesHaveWinners) {
     const Json guilds = At(world.Common(), {"guilds"});
     for (const auto& [id, guild] : guilds.Members()) {
         const std::int64_t joined = Number(Json(id));
@@ -558,7 +560,7 @@ TEST_F(WorldTest, NewMemberWaitsLessThanADayForABattle) {
     }
 }
 
-TEST_F(WorldTest, TestsCanFixRandomResults) {
+TEST_F(WorldTest, TestsCanChooseRandomResults) {
     world.luck.dice = {{2, 2, 2}, {1, 4, 1}};
     world.luck.shields = {2};
     world.luck.chests = {Json::Object({{"skin", 603}, {"dupen", 8}})};
@@ -612,7 +614,7 @@ TEST_F(WorldTest, ChestRaritiesMatchTheirChances) {
     }
 }
 
-TEST_F(WorldTest, ChestWithoutAPromisedRarityCostsNothing) {
+TEST_F(WorldTest, ChestThatLacksAPromisedRarityIsRefusedAndCostsNothing) {
     // Make the chest promise only items of rarity 4, which it doesn't contain.
     world.Change(Json::Parse(R"({"static_chests": [{"id": 1, "prv_qual": [0, 0, 0, 100]}]})"),
                  World::Everybody);
@@ -728,7 +730,7 @@ TEST_F(WorldTest, AttacksTakeNoShieldsWhileExperienceIsSafe) {
     EXPECT_EQ(Own(wren, "sh"), shields - 1);
 }
 
-TEST_F(WorldTest, BattleReportRanksFightersLikeTheLinesScreen) {
+TEST_F(WorldTest, BattleReportRanksLineOwnersBeforeHelpers) {
     // Fighters on their own line rank before those who only help there.
     world.AddScore(9001, 2, wren.id, 1000);
     world.AddScore(9001, 2, 1003, 9000);
@@ -892,7 +894,7 @@ TEST_F(WorldTest, GiftChoiceHasThreePeopleEvenInSmallGuilds) {
 }
 
 /// Players must not be promised items to wear that they already have: they would only get a little energy.
-TEST_F(WorldTest, RewardsContainOnlyNewItemsToWear) {
+TEST_F(WorldTest, EveryRewardedItemToWearIsNew) {
     std::vector<Json> rewards;
     for (const auto& [id, offer] : At(wren.own, {"offers"}).Members()) rewards.push_back(At(offer, {"rw"}));
     for (const Json& tier : At(world.Common(), {"static_seasonpasses"}).Items())
@@ -991,7 +993,7 @@ TEST_F(WorldTest, OfferChainRestartsWithItsFirstOffer) {
     EXPECT_NO_THROW(world.BuyOffer(wren, 9));
 }
 
-TEST_F(WorldTest, TownsfolkLogInWithTheirOwnData) {
+TEST_F(WorldTest, TownsfolkKeepTheirDataWhenTheyBecomePlayers) {
     const Json master = Ask(world.Enter(1002), "logged/player/init");
     EXPECT_EQ(server::Text(At(master, {"player", "name"})), "Mira");
     EXPECT_EQ(At(master, {"guilds", "11", "members", "1002", "gm"}), Json(true));
