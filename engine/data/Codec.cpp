@@ -18,7 +18,7 @@ void Codec<std::string>::Read(std::string& value, const Json& json, DataReader& 
     if (const std::string* const text = json.AsText()) {
         value = *text;
     } else {
-        reader.Error(json, "expected a text");
+        reader.Error(json, "expected a string");
     }
 }
 

@@ -156,7 +156,7 @@ bool JsonReader::TakeEnd(char end) {
 
 std::string_view JsonReader::ReadText() {
     SkipBlanks();
-    if (Current() != '"') Fail("expected a text");
+    if (Current() != '"') Fail("expected a string");
     const char* const start = _last = _at++;
     const char* plain = _at;
     bool hasEscapes = false;
@@ -164,7 +164,7 @@ std::string_view JsonReader::ReadText() {
         _at = FindEndOfPlainText(_at, _end);
         if (_at == _end || *_at == '\n') {
             _at = start;
-            Fail("this text has no end");
+            Fail("this string has no end");
         }
         const std::string_view part(plain, _at);
         const bool isEnd = *_at++ == '"';

@@ -119,7 +119,7 @@ void JsonFileLocalDataStorage::ParseFile(const std::string& text) {
         OrderedMap<std::string, std::string> values;
         for (const auto& [key, value] : json.Members()) {
             const std::string* const stored = value.AsText();
-            if (!stored) throw engine::DataError(value.Place() + ": expected a text");
+            if (!stored) throw engine::DataError(value.Place() + ": expected a string");
             // An empty string counts as missing after a restart.
             if (!stored->empty()) values.Set(key, *stored);
         }

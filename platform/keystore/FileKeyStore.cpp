@@ -110,7 +110,7 @@ std::string FileKeyStore::Seal(std::string_view text) {
 }
 
 std::string FileKeyStore::Open(std::string_view sealed) {
-    Require(IsSealed(sealed), "this text isn't sealed");
+    Require(IsSealed(sealed), "this string isn't sealed");
     const std::string bytes = Base64::Decode(sealed.substr(SEALED_PREFIX.size()));
     Require(bytes.size() >= NONCE_SIZE + AUTH_TAG_SIZE, "the sealed text is damaged");
     std::string authTag = bytes.substr(NONCE_SIZE, AUTH_TAG_SIZE);

@@ -34,7 +34,7 @@ TEST(Json, ParseErrorsNameThePosition) {
         {"{\n  \"a\": 1\n  \"b\": 2}", "a.json:3:3: expected a comma or }"},
         {"{\"a\" 1}", "a.json:1:6: expected a colon"},
         {"[1] 2", "a.json:1:5: expected nothing more"},
-        {"[\n\"open\n]", "a.json:2:1: this text has no end"},
+        {"[\n\"open\n]", "a.json:2:1: this string has no end"},
         {"/* open\n", "a.json:1:1: this comment has no end"},
         {"[12abc]", "a.json:1:2: this is not a number, or it is too large"},
         {"\"\\u12\"", "a.json:1:4: expected four hexadecimal digits"},

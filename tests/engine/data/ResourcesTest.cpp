@@ -148,7 +148,7 @@ TEST_F(ResourcesTest, CheckContentLogsAllErrors) {
     Write("settings/e.json", R"({"asset": "Setings"})");
     CheckContent(*resources);
     EXPECT_EQ(TakeMessages(),
-              "panels/a.json:1:32: expected a text\n"
+              "panels/a.json:1:32: expected a string\n"
               "panels/a.json:1:19: expected a number\n"
               "panels/b.json:1:9: unknown component \"Txt\"\n"
               "panels/c.json:1:2: expected a name in quotes\n"

@@ -46,7 +46,7 @@ TEST(Read, InvalidJsonThrowsErrorWithPosition) {
         const char* error;
     } CASES[] = {
         {R"({"player":{"wins":1})", "reply:1:21: expected a comma or }"},
-        {R"({"player":{"nm":"A)", "reply:1:17: this text has no end"},
+        {R"({"player":{"nm":"A)", "reply:1:17: this string has no end"},
         {R"({"player":7})", "reply:1:11: expected an object"},
         {R"({"player":{"wins":"many"}})", "reply:1:19: can't convert this value to the field's type"},
         {R"({"player":{"xp":null}})", "reply:1:17: can't convert this value to the field's type"},
