@@ -94,7 +94,7 @@ void GameOnDevice::Until(const std::function<bool()>& condition, float stepSecon
 }
 
 void GameOnDevice::UntilAnswered(Where where) {
-    // Wait for one more frame after the server has sent everything. Only then are the data in the state tree.
+    // Wait for one more frame after the server has sent everything. Only then is the data in the state tree.
     bool isSending = false;
     const auto isAnswered = [&] {
         const bool wasSending = std::exchange(isSending, server.HasUnfinishedResponse());

@@ -13,7 +13,7 @@ namespace {
 using framework::AssetHandlePtr;
 using framework::AssetSource;
 
-// The server's ids of two pictures, for skin colours.
+// The ids under which the server lists the pictures of two skin colours.
 constexpr std::uint64_t HONEY = 171;
 constexpr std::uint64_t OLIVE = 181;
 
@@ -110,7 +110,7 @@ TEST_F(AssetsTest, FailedDownloadLeavesNoFileAndCanBeRepeated) {
 }
 
 TEST_F(AssetsTest, DownloadIsRepeatedAfterATemporaryServerError) {
-    // The length of a frame while the test waits for the server, so that no game time passes.
+    // The length of a frame while the test waits for the server: no game time passes.
     constexpr float AT_ONCE = 0;
     Offer("100", "skincolor_honey_m", 8);
     StartAndLogIn();

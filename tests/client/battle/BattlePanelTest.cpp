@@ -519,7 +519,7 @@ TEST_F(BattlePanelTest, ClosedScreenIgnoresLateBattleResponse) {
 }
 
 TEST_F(BattlePanelTest, FirstLineDataIsNotShownAsNewScores) {
-    // Holds back the response to the home screen's own request for the line.
+    // Hold back the response to the home screen's own request for the line.
     server.OverrideResponse("logged/battle/getline", {.isHeld = true});
     Start();
     Until([this] { return driver->Sees("Fight/Go"); });

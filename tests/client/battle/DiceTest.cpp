@@ -32,7 +32,7 @@ protected:
         ChangePlayer(R"({"player": {"en": 0}, "shop_promo": {"4": 1}})");
         Until([] { return ValueOf(Player().energy) == 0; });
         WaitSlowly(1);
-        // The game doesn't know about the next point of energy before the response.
+        // The game doesn't know about the next point of energy until the response arrives.
         server.With([](server::World& world) { world.Advance(305); });
         NextRolls({{GIFT, GIFT, GIFT}});
         Roll();
@@ -243,7 +243,8 @@ TEST_F(DiceTest, RollAutomaticallyAfterButtonWasHeld) {
             world.luck.dice.push_back(i % 5 == 4 ? std::array{XP, XP, XP} : std::array{ATTACK, XP, ATTACK});
     });
     Until([] { return ValueOf(Player().energy) == 90; });
-    // Objects that fly over the screen are created and removed, so only compare the smallest numbers.
+    // Objects that fly over the screen are created and removed, so compare only the smallest numbers of
+    // components.
     const auto fewestUntil = [this](std::size_t rolls) {
         std::size_t fewest = std::numeric_limits<std::size_t>::max();
         const auto watch = [&] {

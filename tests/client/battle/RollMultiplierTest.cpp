@@ -12,7 +12,7 @@ namespace {
 class RollMultiplierTest : public AccountFixture {
 protected:
     RollMultiplierTest() {
-        // Ends the promotion in which players without energy get an offer.
+        // End the promotion in which players without energy get an offer.
         server.With([](server::World& world) {
             world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"shop_promo": {"4": 1}})"));
         });

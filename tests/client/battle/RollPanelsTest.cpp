@@ -45,8 +45,7 @@ TEST_F(RollPanelsTest, ChosenGiftIsSentOnce) {
 }
 
 TEST_F(RollPanelsTest, CriticalAttackRevealsShieldsAndIsCollected) {
-    // In the second case, the opponent has two shields, so the picked one and another one turn out to be
-    // real.
+    // In the second case, two of the opponent's shields are real: the one that is tapped and another one.
     for (const auto& [shields, real, title] :
          {std::tuple(0, "", "Critical hit!"), std::tuple(2, "HighMiddle", "Blocked!")}) {
         SCOPED_TRACE(title);

@@ -101,7 +101,7 @@ protected:
     }
 };
 
-/// Runs each test also with a server that doesn't send the chat at login.
+/// Runs each test twice: with a server that sends the chat at login, and with one that doesn't.
 class ChatAfterLogin : public GuildChat,
                        public testing::WithParamInterface<server::GameServer::ResponseStyle> {
 protected:

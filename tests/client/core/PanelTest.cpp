@@ -33,7 +33,7 @@ class PanelTest : public framework::UiFixture {
 protected:
     engine::Node& node = driver.GetScene().Create("Offer");
     OfferPanel& panel = node.Add<OfferPanel>();
-    /// The panel as the panels manager uses it.
+    /// The same panel through its base class, as the panels manager uses it.
     GamePanel& opened = panel;
 };
 

@@ -13,7 +13,7 @@
 namespace client {
 namespace {
 
-/// The text of the only file in an archive.
+/// Returns the contents of the only file in an archive.
 std::string Unzip(const std::string& archive) {
     const auto number = [&](std::size_t at, std::size_t bytes) {
         std::size_t value = 0;

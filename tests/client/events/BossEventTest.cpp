@@ -302,7 +302,7 @@ TEST_F(BossEventTest, AttackBonusesAddUp) {
         driver->Wait(0.5f);
         return shown;
     };
-    // The mount adds 10 %, the streak 3 %.
+    // The mount adds 10%, the streak 3%, and the last half hour 25% or 20%.
     EXPECT_EQ(bonus(7200, 1.25f), "+13%");
     EXPECT_EQ(bonus(900, 1.25f), "+38%");
     EXPECT_EQ(bonus(900, 1.2f), "+33%") << "no rounding error";

@@ -54,8 +54,8 @@ TEST_P(WholeTutorialTest, LeadsFromTheFirstStartIntoAGuild) {
     driver->Tap("Accept");
     Until([this] { return driver->Sees("Content/Guest"); });
     driver->Wait(1);
-    // Let time pass, so that the gift for new players is recent enough for a toast. None may appear during
-    // the tutorial.
+    // Let time pass: toasts announce only gifts that are newer than the game's start, and the server is about
+    // to create the gift for new players. No toast may appear during the tutorial.
     server.With([](server::World& world) { world.Advance(5); });
     driver->Tap("Content/Guest");
     Until([] { return GameServices::IsAnyTutorialActive(); });

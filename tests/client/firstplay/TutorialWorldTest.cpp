@@ -99,7 +99,7 @@ TEST_F(TutorialWorldTest, BattleHasNineFinishedLinesAndTheTrainingAsItsLast) {
         for (const auto& [id, fighter] : battle->lines->Get(9)->Value())
             if (fighter->IsInFirstTeam()) score += ValueOf(fighter->score);
         EXPECT_EQ(score, training->CurrentScore());
-        // After an interruption the fighters have other scores, which may be lower.
+        // Create the trainings again, as after an interruption. Their new random scores may be lower.
         Trainings::Create();
     }
 }

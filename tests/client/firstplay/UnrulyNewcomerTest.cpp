@@ -54,7 +54,8 @@ protected:
         Behave([] { return Step() < 0 && PanelsManager::GetShowedPanel<GamePanel>(PanelType::Main); });
         _mostKeys = std::max(_mostKeys, Owned(KEY));
     }
-    /// Returns how many keys the player has had at the same time. Some open a chest before they join a guild.
+    /// Returns the largest number of keys that the player has had at one time. Some players use keys to open
+    /// a chest before they join a guild.
     std::int64_t MostKeys() const { return _mostKeys; }
 
 private:
@@ -279,8 +280,8 @@ private:
         BeginTrouble("responses contain no data", {.isBare = true, .times = OneOf<int>({1, 3})}, 4);
         LogInAgain();
     }
-    /// Drops the connection in three of ten cases, so that the next login may run into the trouble that has
-    /// just begun.
+    /// Drops the connection in three out of ten cases, so that the next login may run into the trouble that
+    /// has just begun.
     void LogInAgain() {
         if (Happens(0.3)) HangUp();
     }

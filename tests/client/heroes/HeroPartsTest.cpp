@@ -95,7 +95,7 @@ TEST_F(HeroPartsTest, NewLookPlaysOneSound) {
     EXPECT_EQ(wear({17, 206, 302, 13, 509, 601, 0}), 1u);
     EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0u) << "weapons are silent";
 
-    // As when the player leaves the wardrobe and opens it again.
+    // Simulate leaving the wardrobe and opening it again.
     hero.SetActive(false);
     hero.SetActive(true);
     driver->Step(5);

@@ -82,7 +82,8 @@ protected:
         return shown && !Contains(shown->name, "0_0_0_0_0_0_0_0_0");
     }
     void WaitForAll(Where where = Where::current()) {
-        // Wait for each picture separately. On a busy machine all of them together take minutes.
+        // Wait for each picture separately. On a busy machine all of them together take minutes, longer than
+        // `Until` waits.
         for (const HeroImage* const image : images)
             Until([image] { return IsReady(image); }, where, "a picture");
         Until([this] { return std::ranges::all_of(images, IsReady); }, where, "all pictures");

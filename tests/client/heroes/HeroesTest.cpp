@@ -193,7 +193,7 @@ TEST_F(HeroesTest, LooksFromAllUpdatesOfOneFrameAreApplied) {
     constexpr std::int64_t VISITOR = 8001;
     constexpr std::int64_t BATTLE = 900;
     Open();
-    // Otherwise the server's own data about the guild could arrive in between.
+    // Wait, or the server's own data about the guild could arrive between the updates below.
     UntilAnswered();
     GameServices::LocalData()->observedBattles.push_back(BATTLE);
     const auto& changes = driver->GetScene().Create("Changes").Add<Changes>();
@@ -282,7 +282,7 @@ TEST_F(HeroesTest, LastRequestedLookIsShown) {
 
     auto& loader = *GameServices::GetService<framework::AssetsLoader>();
     for (HeroRenderer* const figure : _heroes) engine::Destroy(figure->Owner());
-    // The home screen also shows heroes.
+    // Remove the home screen, because it also shows heroes.
     engine::Destroy(driver->Find("Canvas/Panels"));
     driver->Step(2);
     EXPECT_TRUE(loader.AllAssetsAreReleased());
