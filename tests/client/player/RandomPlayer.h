@@ -21,7 +21,7 @@ namespace client {
 ///     player.Play(60);
 class RandomPlayer {
 public:
-    /// Returns what is wrong, or an empty text.
+    /// Returns what is wrong, or an empty string.
     using Check = std::function<std::string()>;
 
     RandomPlayer(engine::Driver& driver, server::GameServer& server, std::uint32_t seed);

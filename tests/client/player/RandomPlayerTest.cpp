@@ -41,7 +41,7 @@ protected:
 
     static std::uint32_t Seed() { return static_cast<std::uint32_t>(Setting("RANDOM_PLAYER_SEED", 1)); }
 
-    /// Compares the number on a label with the true one. Returns an empty text if they are the same or the
+    /// Compares the number on a label with the true one. Returns an empty string if they are the same or the
     /// label isn't visible.
     std::string Compare(const char* label, std::string truth) {
         if (!driver->Sees(label)) return "";
@@ -127,9 +127,9 @@ protected:
         if (me == ranking.end()) return "";
         return Compare("Standing/Place", std::to_string(me - ranking.begin() + 1));
     }
-    /// Compares a score on the screen with the state tree and, if they differ, with the server's data. A late
-    /// response can reset the state tree to a lower score until the next update, while the screen still shows
-    /// the higher one.
+    /// Compares a score on the screen with the state tree and, if they differ, with the server's data. After
+    /// a reload, a delayed list of fighters can replace newer scores in the state tree, while the screen
+    /// still shows them.
     std::string CompareScore(const char* label, std::int64_t score, const BattlePanelConfig& opened) {
         std::string fault = Compare(label, std::to_string(score));
         if (fault.empty()) return fault;

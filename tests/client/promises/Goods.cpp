@@ -53,7 +53,7 @@ bool IsCollectedOrDuplicate(const ItemSlot& item) {
     return std::ranges::any_of(item.Owner().GetAllInChildren<Image>(), marks);
 }
 
-/// Returns the name of the goods that the image shows, or an empty text if it shows something else.
+/// Returns the name of the goods that the image shows, or an empty string if it shows something else.
 std::string NameOf(const Image& image) {
     for (const auto& [icon, name] : ICONS)
         if (Shows(image, icon)) return name;

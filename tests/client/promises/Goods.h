@@ -19,7 +19,7 @@ Goods PromisedGoods(const engine::Node& part);
 Goods OwnedGoods(const server::World& world, const server::Player& player);
 
 Goods& operator+=(Goods& goods, const Goods& more);
-/// Returns a text such as "1 Harpoon, 20 gems".
+/// Returns a string such as "1 Harpoon, 20 gems".
 std::string ToText(const Goods& goods);
 
 }  // namespace client

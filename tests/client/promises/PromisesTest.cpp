@@ -275,7 +275,7 @@ void PromisesTest::AnswerPopups() {
             world.Happen("newday", wren);
         });
         Until([] { return !GameServices::Data(&Root::player, &Player::dailyRewardTaken); });
-        // Open the popups as when Wren returns to the home screen.
+        // Open the popups, as happens when Wren returns to the home screen.
         driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
         do {
             Until([this] { return Popup() != PanelType::None; });

@@ -69,7 +69,7 @@ public:
 
     /// Calls `ask`, which sends the request `task`. Then closes the connection instead of responding, and
     /// waits until the game has logged in again. With `isBare`, the server confirms the request without
-    /// sending data instead: the screen must then stop waiting, and the data arrive with the next login,
+    /// sending data instead: the screen must then stop waiting, and the data arrives with the next login,
     /// after a pause.
     void Lose(const std::string& task, const std::function<void()>& ask) {
         const std::size_t sent = Sent("logged/" + task);
@@ -163,7 +163,7 @@ public:
         Await([&] { return IsShown(PanelType::Main) && GuildNameOf(MyGuildId()) == guild; });
     }
 
-    /// Whether the server carries out the request, although its response or the data get lost.
+    /// Whether the server carries out the request, although its response or the data gets lost.
     bool isCarriedOut = false;
     /// Whether the server confirms the request without sending any data, instead of closing the connection.
     bool isBare = false;

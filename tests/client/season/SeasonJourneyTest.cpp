@@ -42,7 +42,7 @@ protected:
         driver->Tap(button);
         driver->Wait(1);
     }
-    /// Collects the reward in the last battle's report.
+    /// Collects the reward in the latest battle's report.
     void CollectReport() {
         WaitFor("Rewards/Reward");
         driver->Tap(*driver->FindAll("Rewards/Reward").front());
@@ -78,8 +78,8 @@ TEST_F(SeasonJourneyTest, SeasonEndsWithItsRewardsAndTheNextOneBegins) {
         SCOPED_TRACE(day);
         PassHours(DAY);
         Until([] { return IsShown(PanelType::Main); });
-        // Look for popups that are due, as when the player returns to the home screen. A new day alone
-        // doesn't open any.
+        // Look for popups that are due, as happens when the player returns to the home screen. A new day
+        // alone doesn't open any.
         driver->Find<PopupOpenerManager>("Panels/Main").StartOpening();
         Until([this] { return Popup() != PanelType::None; });
         Panels popups = AnswerAll();
@@ -93,7 +93,7 @@ TEST_F(SeasonJourneyTest, SeasonEndsWithItsRewardsAndTheNextOneBegins) {
 
     PassHours(21 * DAY - 2);
     AnswerAll();
-    // A reward can be claimed. A tap on the places beside it must still open the season's panel.
+    // A reward can be claimed. A tap on the guild's rank beside it must still open the season's panel.
     driver->Tap("Notes/Season/Season/Guild");
     WaitFor("SeasonPanel/Back");
     GoBack("SeasonPanel/Back");

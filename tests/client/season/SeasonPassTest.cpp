@@ -222,7 +222,7 @@ TEST_F(SeasonPassTest, RewardsWithAttackPointsNeedAConfirmation) {
 
 TEST_F(SeasonPassTest, UnclaimedRewardsAreCollectedInOnePopup) {
     Play();
-    // On the home screen the popup would open by itself.
+    // Leave the home screen, where the popup would open by itself.
     OpenPass();
     server.With([](server::World& world) {
         for (const char* const reward :

@@ -204,7 +204,7 @@ TEST_F(ChestTest, ShopShowsKeysOnChestsOnlyIfThePlayerHasAny) {
     EnterPreview();
     const auto keys = [this] { return driver->FindAll("Grid/Chest/New/Key").size(); };
     EXPECT_EQ(keys(), 2u);
-    // Opening a chest with a key may change only the player's skins, which include the keys.
+    // After opening a chest with a key, the server may send only the player's skins, which include the keys.
     SimulateUpdate(R"({"player_skins": {"153": {"id": 153, "c": 0}}})");
     driver->Step(2);
     EXPECT_EQ(keys(), 0u);

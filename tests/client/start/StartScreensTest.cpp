@@ -401,7 +401,7 @@ TEST_F(RefusedLoginTest, NextAttemptWaitsEvenAfterASlowRefusal) {
     server.OverrideResponse(logIn, {.isHeld = true, .error = "who are you?"});
     server.ForgetRequests();
     Until([this] { return Sent(logIn) > 0; }, 0.05f);
-    // Simulates a slow connection.
+    // Simulate a slow connection.
     driver->Wait(6);
     server.RespondNormally();
     driver->Wait(4);

@@ -18,7 +18,7 @@ struct Wait {
     void (*open)();
     /// The tab that shows the contents of the response. Empty if they are visible without a tap.
     const char* tab;
-    /// An object that must not be visible before the data arrive.
+    /// An object that must not be visible before the data arrives.
     const char* unconfirmed;
     const char* answer;
 };
@@ -28,7 +28,7 @@ void Open() {
     PanelsManager::Show(TYPE);
 }
 /// Opens a panel that shows the league. Removes the league's data from the game first, because the panel
-/// shows the waiting sign only while they are missing.
+/// shows the waiting sign only while it is missing.
 template <PanelType TYPE>
 void OpenLeague() {
     SimulateUpdate(R"({"league_preview": [], "league_ranking": []})", Open<TYPE>);
