@@ -92,7 +92,7 @@ protected:
     GuildBattle _battle;
 };
 
-TEST_F(BattlePanelTest, RolledPointsWaitForDiceWhileOthersScore) {
+TEST_F(BattlePanelTest, RolledPointsWaitForTheDiceWhileOthersScore) {
     Enter();
     const std::int64_t before = Score();
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
@@ -111,7 +111,7 @@ TEST_F(BattlePanelTest, RolledPointsWaitForDiceWhileOthersScore) {
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
-TEST_F(BattlePanelTest, RankingIgnoresRollUntilDiceShowIt) {
+TEST_F(BattlePanelTest, RankingIgnoresARollUntilTheDiceShowIt) {
     Enter();
     const auto places = [this] {
         std::vector<std::string> texts;
@@ -131,7 +131,7 @@ TEST_F(BattlePanelTest, RankingIgnoresRollUntilDiceShowIt) {
     Until([&] { return places() == std::vector{std::string("Wren 1"), first->Name().value() + " 2"}; });
 }
 
-TEST_F(BattlePanelTest, RankingKeepsChangesMadeDuringRoll) {
+TEST_F(BattlePanelTest, RankingKeepsChangesMadeDuringARoll) {
     Enter();
     const auto first = [this] { return driver->Text("Players/Right1/Name"); };
     const auto second = Fighters().team2.at(1);
@@ -147,7 +147,7 @@ TEST_F(BattlePanelTest, RankingKeepsChangesMadeDuringRoll) {
     EXPECT_EQ(first(), second->Name());
 }
 
-TEST_F(BattlePanelTest, ScoreNeverDropsWhenUpdateArrivesWithRollResult) {
+TEST_F(BattlePanelTest, ScoreNeverDropsWhenAnUpdateArrivesWithTheResultOfARoll) {
     Enter();
     const std::int64_t before = Shown();
     server.With([](server::World& world) { world.luck.dice.push_back(THREE_SWORDS); });
@@ -170,7 +170,7 @@ TEST_F(BattlePanelTest, ScoreNeverDropsWhenUpdateArrivesWithRollResult) {
     EXPECT_EQ(shown, (std::vector{before, before + 7, before + 9, before + own + 9}));
 }
 
-TEST_F(BattlePanelTest, PointsReceivedDuringRefusedRollAreShownAfterIt) {
+TEST_F(BattlePanelTest, PointsReceivedDuringARefusedRollAreShownAfterIt) {
     Enter();
     const std::int64_t before = Score();
     server.OverrideResponse("logged/battle/move", {.isHeld = true, .error = "not now"});
@@ -193,7 +193,7 @@ protected:
     int Energy() { return std::stoi(driver->Text("TopBar/Bar/Energy")); }
 };
 
-TEST_P(SplitRollResultTest, ScoreAndEnergyWaitForDice) {
+TEST_P(SplitRollResultTest, ScoreAndEnergyWaitForTheDice) {
     Enter();
     const auto roll = [this](int face) {
         server.With([face](server::World& world) { world.luck.dice.push_back({face, face, face}); });
@@ -214,7 +214,7 @@ TEST_P(SplitRollResultTest, ScoreAndEnergyWaitForDice) {
     EXPECT_TRUE(driver->Sees("Result/Plate"));
 }
 
-TEST_P(SplitRollResultTest, AutomaticRollsWaitForLevelUpPopup) {
+TEST_P(SplitRollResultTest, AutomaticRollsWaitForTheLevelUpPopup) {
     Enter();
     server.With([](server::World& world) {
         server::Player& player = *world.FindPlayer(WREN);
@@ -301,7 +301,7 @@ TEST_F(BattlePanelTest, NamePlateAppearsWithItsFighter) {
         << "the boss event's scene provides the heroes now";
 }
 
-TEST_F(BattlePanelTest, NamePlateShowsPlayersScoreAtAnyRank) {
+TEST_F(BattlePanelTest, NamePlateShowsThePlayersScoreAtAnyRank) {
     Enter();
     const auto untilPlateShowsScore = [this] {
         Until([this] {
@@ -367,7 +367,7 @@ TEST_F(BattlePanelTest, DiceCanRollAgainAfterFailedOrLostRolls) {
     rollAgain();
 }
 
-TEST_F(BattlePanelTest, EndOfLineHidesDiceAndRequestsLineUntilClosed) {
+TEST_F(BattlePanelTest, EndOfTheLineHidesTheDiceAndRequestsTheLineUntilTheServerClosesIt) {
     Enter();
     EndLineIn(5);
     Until([this] { return driver->Sees("Almost over!"); });
@@ -389,7 +389,7 @@ TEST_F(BattlePanelTest, EndOfLineHidesDiceAndRequestsLineUntilClosed) {
     EXPECT_EQ(Sent("logged/battle/getline"), asked) << "the line is still requested";
 }
 
-TEST_F(BattlePanelTest, HeroesReactToEndOfLineWhenLastDiceHaveLanded) {
+TEST_F(BattlePanelTest, HeroesReactToTheEndOfTheLineWhenTheLastDiceHaveLanded) {
     Enter();
     const auto score = _battle.Rules().GetLineScore(GuildId(), _battle.line);
     GivePoints(RIVAL, std::max<std::int64_t>(score.team1 - score.team2, 0) + 1);
@@ -408,7 +408,7 @@ TEST_F(BattlePanelTest, HeroesReactToEndOfLineWhenLastDiceHaveLanded) {
     EXPECT_EQ(Face(ValueOf(Fighters().team2.front()->id)), engine::NameHash("Crying"));
 }
 
-TEST_F(BattlePanelTest, RequestsRecentlyEndedLineUntilRefused) {
+TEST_F(BattlePanelTest, RequestsARecentlyEndedLineUntilTheServerRefuses) {
     Enter();
     const auto asked = [this] { return Sent("logged/battle/getline"); };
     const auto before = asked();
@@ -434,7 +434,7 @@ TEST_F(BattlePanelTest, RequestsRecentlyEndedLineUntilRefused) {
     EXPECT_EQ(asked(), last) << "the answer would be the same";
 }
 
-TEST_F(BattlePanelTest, LineForgottenByServerDuringPauseIsNotRequested) {
+TEST_F(BattlePanelTest, LineThatTheServerForgetsDuringAPauseIsNotRequested) {
     Enter();
     driver->GetEngine().NotifyPause(true);
     driver->Step();
@@ -447,7 +447,7 @@ TEST_F(BattlePanelTest, LineForgottenByServerDuringPauseIsNotRequested) {
     EXPECT_EQ(Sent("logged/battle/getline"), 0u);
 }
 
-TEST_F(BattlePanelTest, RollAnsweredAfterEndOfLineStillCounts) {
+TEST_F(BattlePanelTest, RollCountsEvenIfItsResponseArrivesAfterTheEndOfTheLine) {
     Enter();
     const std::int64_t before = Score();
     RollAtEndOfLine(THREE_SWORDS.front());
@@ -455,13 +455,13 @@ TEST_F(BattlePanelTest, RollAnsweredAfterEndOfLineStillCounts) {
     Until([this] { return Shown() == Score(); });
 }
 
-TEST_F(BattlePanelTest, CriticalAttackAnsweredAfterEndOfLineStillOpensPanel) {
+TEST_F(BattlePanelTest, CriticalAttackOpensEvenIfItsResponseArrivesAfterTheEndOfTheLine) {
     Enter();
     RollAtEndOfLine(2);
     Until([this] { return driver->Sees("CritAttack"); });
 }
 
-TEST_F(BattlePanelTest, LineKeepsItsFightersAfterPause) {
+TEST_F(BattlePanelTest, LineKeepsItsFightersAfterAPause) {
     Enter();
     const std::size_t fighters = Fighters().team1.size() + Fighters().team2.size();
     EXPECT_GT(fighters, 5u);
@@ -477,7 +477,7 @@ TEST_F(BattlePanelTest, LineKeepsItsFightersAfterPause) {
     Until([this] { return Shown() == Score(); });
 }
 
-TEST_F(BattlePanelTest, LateBattleResponseDoesNotLowerScore) {
+TEST_F(BattlePanelTest, LateBattleResponseDoesNotLowerTheScore) {
     Enter();
     const std::int64_t before = Shown();
     server.ForgetRequests();
@@ -498,7 +498,7 @@ TEST_F(BattlePanelTest, LateBattleResponseDoesNotLowerScore) {
     Until([&] { return Shown() == before + 10; });
 }
 
-TEST_F(BattlePanelTest, ClosedScreenIgnoresLateBattleResponse) {
+TEST_F(BattlePanelTest, ClosedScreenIgnoresALateBattleResponse) {
     ASSERT_FALSE(_battle.battle->wasFullUpdate) << "the screen wouldn't request the battle";
     server.OverrideResponse("logged/battle/getbattle", {.isHeld = true});
     const auto asked = Sent("logged/battle/getbattle");
@@ -544,7 +544,7 @@ TEST_F(BattlePanelTest, FirstLineDataIsNotShownAsNewScores) {
     Until(hasScored);
 }
 
-TEST_F(BattlePanelTest, ScoreIsEmptyUntilServerHasSentLine) {
+TEST_F(BattlePanelTest, ScoreIsEmptyUntilTheServerHasSentTheLine) {
     const std::string battle = std::to_string(_battle.battle->id);
     const std::int64_t begin = ValueOf(_battle.battle->liveTimestamp);
     const auto whole = server::Nested({"battle_log", battle, "livets"}, begin);
@@ -590,7 +590,7 @@ TEST_F(BattlePanelTest, OpeningAnotherBattleClearsThePreviousOne) {
     Until([this] { return Shown() > 0; });
 }
 
-TEST_F(BattlePanelTest, UsingAttackPointsCollectsGiftAndHidesList) {
+TEST_F(BattlePanelTest, UsingAttackPointsCollectsTheGiftAndHidesTheList) {
     Enter();
     driver->Tap("AttackPoints/Open");
     WaitSlowly(0.5f);
@@ -619,7 +619,7 @@ TEST_F(BattlePanelTest, PremiumAttackPointsRequireThePremiumPass) {
     Until([&] { return Score() == score + 300; });
 }
 
-TEST_F(BattlePanelTest, TapClosesPreview) {
+TEST_F(BattlePanelTest, TapClosesThePreview) {
     PanelsManager::Show(
         PanelType::Battle,
         BattlePanelConfig{.battleId = _battle.battle->id, .line = _battle.line, .isPreview = true});

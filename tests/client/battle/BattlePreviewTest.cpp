@@ -63,7 +63,7 @@ protected:
     }
 };
 
-TEST_F(BattlePreviewTest, ScrollsToOwnLineOnceAndOpensTappedLine) {
+TEST_F(BattlePreviewTest, ScrollsToThePlayersLineOnceAndOpensATappedLine) {
     Open();
     std::size_t lines = 0;
     for (const char* group : {"Lines3/Slots", "Lines2/Slots", "Lines1/Slots"}) {
@@ -95,7 +95,7 @@ TEST_F(BattlePreviewTest, ScrollsToOwnLineOnceAndOpensTappedLine) {
     UntilSeen("BattlePreview/Content/Header");
 }
 
-TEST_F(BattlePreviewTest, ScrollsToOwnLineEvenIfServerOmitsLines) {
+TEST_F(BattlePreviewTest, ScrollsToThePlayersLineEvenIfTheServerOmitsLines) {
     SimulateUpdate(R"({"battle_log": {"9001": {"linescnt": 13}}})");
     server.With([](server::World& world) {
         world.Change(Json::Parse(R"({"battle_log": {"9001": {"linescnt": 13}}})"), server::World::Everybody);
@@ -121,7 +121,7 @@ TEST_F(BattlePreviewTest, EmptyPlacesShowNoFlag) {
     EXPECT_EQ(flags(), LINES) << "one on each line";
 }
 
-TEST_F(BattlePreviewTest, OpeningAnotherScreenStopsObservingBattle) {
+TEST_F(BattlePreviewTest, OpeningAnotherScreenStopsObservingTheBattle) {
     PanelsManager::Show(PanelType::BattlePreview,
                         BattlePreviewPanelConfig{.battleId = 9001, .addObserver = true, .isPreview = true});
     UntilSeen("BattlePreview/Content/Header");
@@ -131,7 +131,7 @@ TEST_F(BattlePreviewTest, OpeningAnotherScreenStopsObservingBattle) {
     Until([&] { return observed.empty(); });
 }
 
-TEST_F(BattlePreviewTest, ShowsChampionAsSoonAsBattleEnds) {
+TEST_F(BattlePreviewTest, ShowsTheChampionAsSoonAsTheBattleEnds) {
     Open();
     EXPECT_EQ(driver->Text("Champion/Goal/Bar"), "You: 312");
     const std::int64_t end = GameServices::GetCurrentTimestamp() + 3;
@@ -149,7 +149,7 @@ TEST_F(BattlePreviewTest, ShowsChampionAsSoonAsBattleEnds) {
     EXPECT_EQ(driver->Text("Champion/Score"), "1636");
 }
 
-TEST_F(BattlePreviewTest, RequestsProfileOfUnknownChampionOnce) {
+TEST_F(BattlePreviewTest, RequestsTheProfileOfAnUnknownChampionOnce) {
     constexpr std::int64_t STRANGER = 987'654;
     const auto tell = [](int score) {
         SimulateUpdate(R"({"battle_log": {"9001": {"fighters": {"2": [{"id": )" + std::to_string(STRANGER) +
@@ -170,7 +170,7 @@ TEST_F(BattlePreviewTest, RequestsProfileOfUnknownChampionOnce) {
     EXPECT_EQ(asked(), first);
 }
 
-TEST_F(BattlePreviewTest, ChampionWhoIsAlsoTankHasGuildBannerTwice) {
+TEST_F(BattlePreviewTest, ChampionWhoIsAlsoTheTankHasTheirGuildsBannerTwice) {
     // The second time, the game has restarted and no longer knows which guild the fighter belongs to.
     for (int start = 0; start < 2; ++start) {
         PanelsManager::Show(PanelType::BattlePreview, BattlePreviewPanelConfig{.battleId = 9001});
@@ -192,7 +192,7 @@ TEST_F(BattlePreviewTest, ChampionWhoIsAlsoTankHasGuildBannerTwice) {
     }
 }
 
-TEST_F(BattlePreviewTest, CollectingReportAddsItsReward) {
+TEST_F(BattlePreviewTest, CollectingAReportAddsItsReward) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     const std::size_t before = gifts().size();
     Happen("battleend");
@@ -217,7 +217,7 @@ TEST_F(BattlePreviewTest, CollectingReportAddsItsReward) {
     EXPECT_EQ(gifts().size(), before);
 }
 
-TEST_F(BattlePreviewTest, ClaimClosesReportAlreadyCollectedElsewhere) {
+TEST_F(BattlePreviewTest, ClaimClosesAReportThatWasCollectedElsewhere) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     Happen("battleend");
     Until([&] { return !gifts().empty(); });
@@ -233,7 +233,7 @@ TEST_F(BattlePreviewTest, ClaimClosesReportAlreadyCollectedElsewhere) {
     EXPECT_FALSE(PanelsManager::GetShowedPanel<GamePanel>(PanelType::BattleSummary));
 }
 
-TEST_F(BattlePreviewTest, LevelUpReceivedBeforeReportClosesIsStillShown) {
+TEST_F(BattlePreviewTest, LevelUpReceivedBeforeTheReportClosesIsStillShown) {
     OpenReport();
     server.OverrideResponse("logged/player/collectgift", {.isHeld = true});
     driver->Tap("Content/Claim");
@@ -246,7 +246,7 @@ TEST_F(BattlePreviewTest, LevelUpReceivedBeforeReportClosesIsStillShown) {
     UntilSeen("LevelUp/Content/Collect");
 }
 
-TEST_F(BattlePreviewTest, LateRewardDoesNotCloseNextReport) {
+TEST_F(BattlePreviewTest, LateRewardDoesNotCloseTheNextReport) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     for (std::size_t reports = 1; reports <= 2; ++reports) {
         Happen("battleend");
@@ -264,7 +264,7 @@ TEST_F(BattlePreviewTest, LateRewardDoesNotCloseNextReport) {
     EXPECT_TRUE(driver->Sees("BattleSummary/Window/Content/Claim"));
 }
 
-TEST_F(BattlePreviewTest, ReportKeepsHeroNamesAfterLostConnection) {
+TEST_F(BattlePreviewTest, ReportKeepsTheHeroesNamesAfterALostConnection) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     Happen("battleend");
     Until([&] { return !gifts().empty(); });

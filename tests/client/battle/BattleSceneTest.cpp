@@ -123,7 +123,7 @@ float Difference(const engine::Pixels& a, const engine::Pixels& b, int half) {
     return static_cast<float>(different) / static_cast<float>(count);
 }
 
-TEST_F(BattleSceneTest, BattlegroundDependsOnPointsAndShowsBothTeams) {
+TEST_F(BattleSceneTest, BattlegroundDependsOnThePointsAndShowsBothTeams) {
     for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
         auto& scene = Open<BattleLocation>("battle/scene/line");
@@ -161,7 +161,7 @@ TEST_F(BattleSceneTest, BattlegroundDependsOnPointsAndShowsBothTeams) {
     Save("won");
 }
 
-TEST_F(BattleSceneTest, OwnersHelpersAndPlayerGetTheirPlaces) {
+TEST_F(BattleSceneTest, OwnersHelpersAndThePlayerGetTheirPlaces) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     struct Case {
         const char* about;
@@ -221,7 +221,7 @@ TEST_F(BattleSceneTest, OvertakingFightersStayVisible) {
     EXPECT_TRUE(driver->Find("Battle/Team1").GetAllInChildren<HeroAnimator>().empty());
 }
 
-TEST_F(BattleSceneTest, OnlyPlayersHeroIsHighlighted) {
+TEST_F(BattleSceneTest, OnlyThePlayersHeroIsHighlighted) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     driver->Step(2);
     const auto lights = [this] {
@@ -346,7 +346,7 @@ TEST_F(BattleSceneTest, FighterWhoseLookNeverLoadsStillAttacks) {
     EXPECT_TRUE(hero.IsHidden());
 }
 
-TEST_F(BattleSceneTest, AttackWithoutTargetLogsNoWarning) {
+TEST_F(BattleSceneTest, AttackWithoutATargetLogsNoWarning) {
     struct Faults : framework::WeakTarget {
         void OnLogAdded(const framework::LogData& line) {
             if (line.Priority() != framework::Priority::Info) lines.push_back(line.Message());
@@ -366,7 +366,7 @@ TEST_F(BattleSceneTest, AttackWithoutTargetLogsNoWarning) {
     EXPECT_EQ(faults.lines, std::vector<std::string>());
 }
 
-TEST_F(BattleSceneTest, CameraFollowsLeadingTeam) {
+TEST_F(BattleSceneTest, CameraFollowsTheLeadingTeam) {
     Open<BattleLocation>("battle/scene/line").Setup(0);
     Raise(LEFT, RIGHT, true);
     AwaitLooks();
@@ -407,7 +407,7 @@ TEST_F(BattleSceneTest, CameraFollowsLeadingTeam) {
     }
 }
 
-TEST_F(BattleSceneTest, DicesFollowerAndLightUseBattleCamera) {
+TEST_F(BattleSceneTest, DicesFollowerAndLightUseTheBattlesCamera) {
     Write("dice_scene.json", R"({
       "template": "battle/scene/line",
       "parts": {"World/Camera": {"BattleCamera": {"_onCameraMove": ["BattleLocation.OnCameraMove", "/Light:DicesLightBehaviour.OnCameraMove"]}}},
@@ -437,7 +437,7 @@ TEST_F(BattleSceneTest, DicesFollowerAndLightUseBattleCamera) {
     EXPECT_NEAR(dice.WorldPosition().x, seen, 1);
 }
 
-TEST_F(BattleSceneTest, FightersAttackBossWhenTheyScore) {
+TEST_F(BattleSceneTest, FightersAttackTheBossWhenTheyScore) {
     constexpr std::int64_t BOSS_BATTLE = 9100;
     auto& scene = Open<BossEventLocation>("battle/scene/boss");
     engine::Ref<engine::Node> former;

@@ -39,7 +39,7 @@ protected:
     }
 };
 
-TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
+TEST_F(DiceTest, LandOnTheServersFacesDespiteADelay) {
     for (const auto delay : {0ms, 200ms, 2000ms}) {
         SCOPED_TRACE(delay.count());
         server.OverrideResponse("logged/battle/move", {.delay = delay});
@@ -60,7 +60,7 @@ TEST_F(DiceTest, LandOnServersFacesDespiteDelay) {
     }
 }
 
-TEST_F(DiceTest, StayInTheAirUntilDelayedResultArrives) {
+TEST_F(DiceTest, StayInTheAirUntilADelayedResultArrives) {
     const std::int64_t energy = ValueOf(Player().energy);
     server.OverrideResponse("logged/battle/move", {.isBare = true});
     Roll();
@@ -73,7 +73,7 @@ TEST_F(DiceTest, StayInTheAirUntilDelayedResultArrives) {
     EXPECT_TRUE(Shows("First", "icons/dice_shield"));
 }
 
-TEST_F(DiceTest, ShowOldFacesUntilThrown) {
+TEST_F(DiceTest, ShowTheOldFacesUntilTheyAreThrown) {
     const struct {
         const char* name;
         const char* before;
@@ -100,7 +100,7 @@ TEST_F(DiceTest, ShowOldFacesUntilThrown) {
     }
 }
 
-TEST_F(DiceTest, ShowResultAfterReopeningScreenDuringRoll) {
+TEST_F(DiceTest, ShowTheResultIfTheScreenIsReopenedDuringARoll) {
     engine::Node& table = driver->Find("Dice");
     NextRolls({{GIFT, ENERGY, ATTACK}, {SHIELD, GIFT, XP}});
     Roll();
@@ -130,7 +130,7 @@ TEST_F(DiceTest, ShowResultAfterReopeningScreenDuringRoll) {
     EXPECT_TRUE(Shows("Third", "icons/dice_xp"));
 }
 
-TEST_F(DiceTest, NextRollCanStartBeforeLastResultIsAnnounced) {
+TEST_F(DiceTest, NextRollCanStartBeforeThePreviousResultIsAnnounced) {
     NextRolls({{ENERGY, ENERGY, ENERGY}, {ATTACK, XP, SHIELD}, {ATTACK, XP, SHIELD}});
     while (Rolls() < 3) {
         Roll();
@@ -159,7 +159,7 @@ TEST_F(DiceTest, LateResultIsNotShownInAnotherFight) {
     Until([this] { return ShowsResult(); });
 }
 
-TEST_F(DiceTest, RefusalInAnotherFightDoesNotStopDice) {
+TEST_F(DiceTest, RefusalInAnotherFightDoesNotStopTheDice) {
     server.OverrideResponse("logged/battle/move", {.isHeld = true, .error = "not now"});
     Roll();
     AwaitRolls(1);
@@ -175,24 +175,24 @@ TEST_F(DiceTest, RefusalInAnotherFightDoesNotStopDice) {
     Until([this] { return Sent("logged/bossevent/move") == 2; });
 }
 
-TEST_F(DiceTest, ShowBothResultsIfPlayerReturnsAndRollsAgain) {
+TEST_F(DiceTest, ShowBothResultsIfThePlayerReturnsAndRollsAgain) {
     ReturnAndRollAgain();
     AwaitRolls(2);
     Until([] { return Shown(PanelType::GiftSend); });
 }
 
-TEST_F(DiceTest, GiftIsNotLostIfPlayerReturnsRollsAgainAndLeaves) {
+TEST_F(DiceTest, GiftIsNotLostIfThePlayerReturnsRollsAgainAndLeaves) {
     ReturnAndRollAgain();
     driver->Tap("BottomMenu/Home");
     Until([] { return Shown(PanelType::GiftSend); });
 }
 
-TEST_F(DiceTest, ShowResultIfServerHasRefilledEnergy) {
+TEST_F(DiceTest, ShowTheResultIfTheServerHasRefilledTheEnergy) {
     RollWithRefilledEnergy();
     Until([] { return Shown(PanelType::GiftSend); });
 }
 
-TEST_F(DiceTest, GiftIsNotLostIfPlayerLeavesAfterServerHasRefilledEnergy) {
+TEST_F(DiceTest, GiftIsNotLostIfThePlayerLeavesAfterTheServerHasRefilledTheEnergy) {
     RollWithRefilledEnergy();
     Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
     WaitSlowly(0.5f);
@@ -221,7 +221,7 @@ TEST_F(DiceTest, WorkAgainAfterFailedRolls) {
     ExpectAllIsWell("never answered, paused and resumed");
 }
 
-TEST_F(DiceTest, LeavingDuringRollReleasesHeldValues) {
+TEST_F(DiceTest, LeavingDuringARollReleasesHeldValues) {
     // Leave at different moments of the roll, first before the response.
     for (const float moment : {0.1f, 0.9f, 1.25f}) {
         server.OverrideResponse("logged/battle/move", {.delay = 300ms});
@@ -236,7 +236,7 @@ TEST_F(DiceTest, LeavingDuringRollReleasesHeldValues) {
     }
 }
 
-TEST_F(DiceTest, RollAutomaticallyAfterButtonWasHeld) {
+TEST_F(DiceTest, RollAutomaticallyAfterTheButtonWasHeld) {
     server.With([](server::World& world) {
         world.Change(*world.FindPlayer(WREN), server::Json::Parse(R"({"player": {"en": 90}})"));
         for (int i = 0; i < 40; ++i)
@@ -342,7 +342,7 @@ TEST_F(DiceTest, AutomaticRollsWaitForPanelsAndThenContinue) {
     ExpectAllIsWell("after a new level, a gift and a critical attack");
 }
 
-TEST_F(DiceTest, AutomaticRollsContinueAfterLevelFromThreeEqualDice) {
+TEST_F(DiceTest, AutomaticRollsContinueAfterANewLevelFromThreeEqualDice) {
     ApproachNextLevel();
     WaitSlowly(2);
     NextRolls({{XP, XP, XP}});
@@ -361,7 +361,7 @@ TEST_F(DiceTest, AutomaticRollsContinueAfterLevelFromThreeEqualDice) {
     EXPECT_TRUE(driver->Sees("Stop"));
 }
 
-TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringRoll) {
+TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringARoll) {
     // Leave before and after the response.
     for (const float moment : {0.1f, 0.9f}) {
         SCOPED_TRACE(moment);
@@ -383,7 +383,7 @@ TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringRoll) {
     }
 }
 
-TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringCriticalAttack) {
+TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringACriticalAttack) {
     ApproachNextLevel();
     WaitSlowly(2);
     NextRolls({{CRIT, CRIT, CRIT}});
@@ -394,7 +394,7 @@ TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringCriticalAttack) {
     Until([] { return Shown(PanelType::LevelUp); });
 }
 
-TEST_F(DiceTest, LeavingDuringCelebrationAnnouncesResultOnce) {
+TEST_F(DiceTest, LeavingDuringTheCelebrationAnnouncesTheResultOnce) {
     struct Result : framework::WeakTarget, framework::Listens<ShowRollResultEventData> {
         Result() { Listen(this); }
         ~Result() { StopListening(this); }
@@ -431,7 +431,7 @@ TEST_F(DiceTest, LeavingDuringCelebrationAnnouncesResultOnce) {
     }
 }
 
-TEST_F(DiceTest, ReturningAtOnceDoesNotAnnounceResultAgain) {
+TEST_F(DiceTest, ReturningAtOnceDoesNotAnnounceTheResultAgain) {
     struct Results : framework::WeakTarget, framework::Listens<RollResultEventData> {
         Results() { Listen(this); }
         ~Results() { StopListening(this); }

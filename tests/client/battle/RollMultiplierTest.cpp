@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(RollMultiplierTest, OffersStepsThatEnergyCovers) {
+TEST_F(RollMultiplierTest, OffersTheStepsThatTheEnergyCovers) {
     HaveEnergy(7);
     EXPECT_EQ(Taps(4), "x2 x5 x1 x2 ");
     HaveEnergy(12);
@@ -69,7 +69,7 @@ TEST_F(RollMultiplierTest, IsRememberedForEachPlayer) {
     EXPECT_EQ(driver->Text("Dice/Multiplier"), "x1");
 }
 
-TEST_F(RollMultiplierTest, BrieflyShowsHintForHigherStep) {
+TEST_F(RollMultiplierTest, BrieflyShowsAHintForAHigherStep) {
     driver->Wait(3);
     const auto gain = [this](int energy) {
         HaveEnergy(energy);
@@ -113,7 +113,7 @@ TEST_F(RollMultiplierTest, HintIsNotRepeatedAfterReturning) {
     }
 }
 
-TEST_F(RollMultiplierTest, RollWithoutEnoughEnergyShowsMessage) {
+TEST_F(RollMultiplierTest, RollWithoutEnoughEnergyShowsAMessage) {
     const auto rollInVain = [this](const char* says) {
         driver->Tap("Dice/Roll");
         Until([&] { return driver->Sees(says); });
@@ -136,7 +136,7 @@ TEST_F(RollMultiplierTest, RollWithoutEnoughEnergyShowsMessage) {
     Until([this] { return driver->Sees("Result/Plate"); });
 }
 
-TEST_F(RollMultiplierTest, RollWithoutEnergyShowsOfferFromServer) {
+TEST_F(RollMultiplierTest, RollWithoutEnergyShowsAnOfferFromTheServer) {
     HaveEnergy(0);
     server.OverrideResponse("logged/battle/move", {.isSilent = true});
     driver->Tap("Dice/Roll");

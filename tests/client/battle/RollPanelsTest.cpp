@@ -44,7 +44,7 @@ TEST_F(RollPanelsTest, ChosenGiftIsSentOnce) {
     ExpectAllIsWell("after a gift");
 }
 
-TEST_F(RollPanelsTest, CriticalAttackRevealsShieldsAndIsCollected) {
+TEST_F(RollPanelsTest, CriticalAttackRevealsTheShieldsAndIsCollected) {
     // In the second case, two of the opponent's shields are real: the one that is tapped and another one.
     for (const auto& [shields, real, title] :
          {std::tuple(0, "", "Critical hit!"), std::tuple(2, "HighMiddle", "Blocked!")}) {
@@ -67,7 +67,7 @@ TEST_F(RollPanelsTest, CriticalAttackRevealsShieldsAndIsCollected) {
     EXPECT_EQ(Sent("logged/guild/addchat"), 2u);
 }
 
-TEST_F(RollPanelsTest, LevelUpIsShownAfterCriticalAttackIsCollected) {
+TEST_F(RollPanelsTest, LevelUpIsShownAfterACriticalAttackIsCollected) {
     ApproachNextLevel();
     WaitSlowly(2);
     const std::string level = driver->Text("TopBar/Bar/Avatar/Level");
@@ -95,7 +95,7 @@ TEST_F(RollPanelsTest, LevelUpIsShownAfterCriticalAttackIsCollected) {
     ExpectAllIsWell("after a new level");
 }
 
-TEST_F(RollPanelsTest, LevelUpDuringRollSharesPopupWithRolledLevel) {
+TEST_F(RollPanelsTest, LevelUpDuringARollSharesAPopupWithTheRolledLevel) {
     for (const auto& [face, attack] : {std::pair(XP, "92"), std::pair(CRIT, "98")}) {
         SCOPED_TRACE(face);
         ApproachNextLevel();
@@ -125,7 +125,7 @@ TEST_F(RollPanelsTest, LevelUpDuringRollSharesPopupWithRolledLevel) {
     }
 }
 
-TEST_F(RollPanelsTest, ClosingCriticalAttackReleasesHeldValues) {
+TEST_F(RollPanelsTest, ClosingACriticalAttackReleasesHeldValues) {
     RollFor(CRIT, PanelType::CritAttack);
     PanelsManager::GetShowedPanel<GamePanel>(PanelType::CritAttack)->ForceClose();
     ExpectAllIsWell("after leaving");

@@ -100,7 +100,7 @@ TEST_F(GalleryTest, SentMessageShowsTypedTagsAsText) {
     EXPECT_TRUE(driver.Sees("Me <b>too</b>!")) << "tags that players type are shown as text";
 }
 
-TEST_F(GalleryTest, DropdownShowsChoiceAndClosesOnOutsideTap) {
+TEST_F(GalleryTest, DropdownShowsTheChoiceAndClosesOnATapOutside) {
     Open("Forms");
     EXPECT_EQ(driver.Text("Joining/Dropdown"), "Otter");
     driver.Tap("Joining/Dropdown");
@@ -112,7 +112,7 @@ TEST_F(GalleryTest, DropdownShowsChoiceAndClosesOnOutsideTap) {
     driver.SavePicture(testing::TempDir() + "gallery_forms.png");
 }
 
-TEST_F(GalleryTest, DialogBlocksPageUntilAnswered) {
+TEST_F(GalleryTest, DialogBlocksThePageUntilItIsAnswered) {
     Open("Panels");
     driver.Tap("Buy it");
     driver.Wait(0.5f);
@@ -133,7 +133,7 @@ TEST_F(GalleryTest, CardsGrowWithTheirContent) {
     EXPECT_EQ(card.Size().y, height + 108);
 }
 
-TEST_F(GalleryTest, DieLandsOnChosenFace) {
+TEST_F(GalleryTest, DieLandsOnTheChosenFace) {
     Open("Motion");
     for (const int face : {2, 5, 5}) {
         driver.Tap("Faces/To" + std::to_string(face));
@@ -159,7 +159,7 @@ TEST_F(GalleryTest, CounterCountsEachArrivingPiece) {
     EXPECT_EQ(driver.Find("Stage/Gems/Icon").LocalScale().x, 1);
 }
 
-TEST_F(GalleryTest, SavedPhotoShowsHero) {
+TEST_F(GalleryTest, SavedPhotoShowsTheHero) {
     Open("Motion");
     driver.Swipe("Stage/Chest", {0, 500});
     driver.Wait(1);

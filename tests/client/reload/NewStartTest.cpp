@@ -64,7 +64,7 @@ protected:
     }
 };
 
-TEST_P(NewStartTest, ScreensAfterPauseMatchThoseAfterRestart) {
+TEST_P(NewStartTest, ScreensAfterAPauseMatchThoseAfterARestart) {
     StartAtHome();
     // Open all screens once, because things that have been seen aren't marked as new again.
     ReadScreens();

@@ -307,7 +307,7 @@ protected:
     }
 };
 
-TEST_F(DoubleTapsTest, DoubleTapLeadsNoFurtherThanSingleTap) {
+TEST_F(DoubleTapsTest, DoubleTapLeadsNoFurtherThanASingleTap) {
     constexpr PanelType SCREENS[] = {PanelType::HeroEdit,        PanelType::GuildChat,
                                      PanelType::SeasonPanel,     PanelType::SeasonBattles,
                                      PanelType::HeroHistory,     PanelType::BattlePreview,
@@ -333,7 +333,7 @@ TEST_F(DoubleTapsTest, DoubleTapLeadsNoFurtherThanSingleTap) {
     }
 }
 
-TEST_F(DoubleTapsTest, DoubleTapShowsSameAsSingleTap) {
+TEST_F(DoubleTapsTest, DoubleTapShowsTheSameAsASingleTap) {
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     Happen("promote", 2);
     const struct {
@@ -411,7 +411,7 @@ TEST_F(IntendedTapsTest, RepeatedTapsBuyAgain) {
     EXPECT_EQ(Sent("logged/player/openchest"), 2u);
 }
 
-TEST_F(IntendedTapsTest, DoubleTapAfterChestBuysNothingWhileDeviceStalls) {
+TEST_F(IntendedTapsTest, DoubleTapAfterAChestBuysNothingWhileTheDeviceStalls) {
     const Aim end = EndOfAChest();
     Tap(end);
     Pass(0.25f);
@@ -422,7 +422,7 @@ TEST_F(IntendedTapsTest, DoubleTapAfterChestBuysNothingWhileDeviceStalls) {
     EXPECT_EQ(Commitments(), 1);
 }
 
-TEST_F(IntendedTapsTest, RapidRollingClosesLevelUpButBuysNoEnergy) {
+TEST_F(IntendedTapsTest, RapidRollingClosesTheLevelUpPopupButBuysNoEnergy) {
     EnterBattle();
     const Aim roll = NewLevelOverTheDice();
     Tap(roll);
@@ -497,7 +497,7 @@ TEST_F(IntendedTapsTest, ButtonIgnoresTapsRightAfterAppearingOrMoving) {
     }
 }
 
-TEST_F(IntendedTapsTest, PressDoesNotBuyOfferThatReplacedPressedOne) {
+TEST_F(IntendedTapsTest, OfferThatChangesUnderTheFingerIsNotBought) {
     constexpr struct {
         const char* way;
         const char* prices;

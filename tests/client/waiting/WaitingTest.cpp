@@ -115,7 +115,7 @@ protected:
     bool SeesSign() { return driver->Sees("Waiting/Spinner"); }
 };
 
-TEST_F(WaitingTest, ScreensShowWaitingSignButNoUnconfirmedData) {
+TEST_F(WaitingTest, ScreensShowAWaitingSignButNoUnconfirmedData) {
     GoHome();
     for (const Wait& wait : WAITS) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
@@ -127,7 +127,7 @@ TEST_F(WaitingTest, ScreensShowWaitingSignButNoUnconfirmedData) {
     }
 }
 
-TEST_F(WaitingTest, ResponseWithoutDataKeepsWaitingSign) {
+TEST_F(WaitingTest, ResponseWithoutDataKeepsTheWaitingSign) {
     GoHome();
     // Leave out the first panel, whose guild banner requests the guild, too.
     for (const Wait& wait : std::span(WAITS).subspan(1)) {
@@ -143,7 +143,7 @@ TEST_F(WaitingTest, ResponseWithoutDataKeepsWaitingSign) {
     }
 }
 
-TEST_F(WaitingTest, DataBeforeResponseHideWaitingSign) {
+TEST_F(WaitingTest, DataBeforeTheResponseHidesTheWaitingSign) {
     GoHome();
     for (const Wait& wait : std::span(WAITS).subspan(3, 3)) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
@@ -157,7 +157,7 @@ TEST_F(WaitingTest, DataBeforeResponseHideWaitingSign) {
     }
 }
 
-TEST_F(WaitingTest, DataArriveAfterConnectionLossWhileWaiting) {
+TEST_F(WaitingTest, DataArrivesEvenIfTheConnectionIsLostWhileWaiting) {
     GoHome();
     for (const Wait& wait : {WAITS[2], WAITS[6]}) {
         SCOPED_TRACE(engine::EnumName(wait.panel));
@@ -168,7 +168,7 @@ TEST_F(WaitingTest, DataArriveAfterConnectionLossWhileWaiting) {
     }
 }
 
-TEST_F(WaitingTest, RefusalHidesWaitingSignAndClaimsNothing) {
+TEST_F(WaitingTest, RefusalHidesTheWaitingSignWithoutCallingTheListEmpty) {
     GoHome();
     server.OverrideResponse("logged/player/gethistory", {.error = "not now"});
     OpenCareer();
@@ -178,7 +178,7 @@ TEST_F(WaitingTest, RefusalHidesWaitingSignAndClaimsNothing) {
     EXPECT_FALSE(SeesSign());
 }
 
-TEST_F(WaitingTest, ArrivingDataDoNotMoveChests) {
+TEST_F(WaitingTest, ArrivingDataDoesNotMoveTheChests) {
     GoHome();
     OpenAndWait(WAITS[3]);
     const engine::Vec3 chest = driver->Find("Chests/2").WorldPosition();

@@ -67,7 +67,7 @@ private:
     std::int64_t _hours = 0;
 };
 
-TEST_F(WeeksTest, NewThingsAreAnnouncedOnceAndScreensMatchNewDevice) {
+TEST_F(WeeksTest, NewThingsAreAnnouncedOnceAndScreensMatchThoseOnANewDevice) {
     constexpr int VISITS = 41;
     // Visit at hours at which no day, boss event or season begins or ends.
     PassHours(4 * 24 + 1);

@@ -29,9 +29,9 @@ const std::set QUESTIONS = {BossEventCritAttack, ChangePlayerName,          Crit
 /// Panels that show something only once, such as rewards that the player has already received.
 const std::set PRESENTATIONS = {BossEventCritAttack, ChestOpeningPanel, CritAttack, LevelUp, RewardsPopup};
 
-class WaysOnTest : public PlayerAtHome {
+class WaysOutTest : public PlayerAtHome {
 protected:
-    WaysOnTest()
+    WaysOutTest()
         : PlayerAtHome({.seed = 3, .now = 1'767'225'600, .files = DELIVERY_FOLDER "/server", .guest = WREN}) {
         Start();
         EnterHome();
@@ -97,7 +97,7 @@ protected:
     }
 };
 
-TEST_F(WaysOnTest, BackKeyLeavesEveryPanel) {
+TEST_F(WaysOutTest, BackKeyLeavesEveryPanel) {
     WithEachPanel(CanBeLeft, [this](PanelType type) {
         GoBack();
         EXPECT_FALSE(IsOpen(type));
@@ -105,7 +105,7 @@ TEST_F(WaysOnTest, BackKeyLeavesEveryPanel) {
     });
 }
 
-TEST_F(WaysOnTest, EveryPanelHasAButtonToLeaveIt) {
+TEST_F(WaysOutTest, EveryPanelHasAButtonToLeaveIt) {
     WithEachPanel(CanBeLeft, [this](PanelType type) {
         engine::Node* way = FindButton({"Back", "Close", "Home", "No"});
         if (!way) way = FindButton({"Collect", "End", "Go"});
@@ -116,7 +116,7 @@ TEST_F(WaysOnTest, EveryPanelHasAButtonToLeaveIt) {
     });
 }
 
-TEST_F(WaysOnTest, TopBarOpensShopExceptFromPresentations) {
+TEST_F(WaysOutTest, TopBarOpensTheShopUnlessRewardsAreShown) {
     const auto isPlayed = [](PanelType type) { return CanBeLeft(type) || PRESENTATIONS.contains(type); };
     WithEachPanel(isPlayed, [this](PanelType type) {
         if (!Manager().FindCurrentPanel(type)->Settings().showsTopMenu) return;
@@ -131,7 +131,7 @@ TEST_F(WaysOnTest, TopBarOpensShopExceptFromPresentations) {
     });
 }
 
-TEST_F(WaysOnTest, BackKeyReturnsToFirstScreen) {
+TEST_F(WaysOutTest, BackKeyReturnsToTheFirstScreen) {
     for (const PanelType first : FIRST_SCREENS) {
         SCOPED_TRACE(engine::EnumName(first));
         Manager().ForceCloseAllPanels();
@@ -143,7 +143,7 @@ TEST_F(WaysOnTest, BackKeyReturnsToFirstScreen) {
     }
 }
 
-TEST_F(WaysOnTest, KickedPlayerCanOpenScreensThatNeedNoGuild) {
+TEST_F(WaysOutTest, KickedPlayerCanOpenScreensThatNeedNoGuild) {
     Happen("kick");
     Until([] { return IsShown(GuildKicked); });
     UntilPanelsRest();
@@ -174,7 +174,7 @@ TEST_F(WaysOnTest, KickedPlayerCanOpenScreensThatNeedNoGuild) {
     EXPECT_EQ(Open(), Stack{GuildKicked});
 }
 
-TEST_F(WaysOnTest, GoingBackRestoresEarlierContentOfAPopup) {
+TEST_F(WaysOutTest, GoingBackRestoresTheEarlierContentOfAPopup) {
     const std::string name = "GuildPreview/Content/About/Name";
     Show(GuildPreview, GuildPreviewPanelConfig{.guildId = 18, .showJoinButton = true});
     Tap("Entrance/Join");
@@ -198,7 +198,7 @@ TEST_F(WaysOnTest, GoingBackRestoresEarlierContentOfAPopup) {
     EXPECT_EQ(Open(), Stack{Main});
 }
 
-TEST_F(WaysOnTest, ShowingScreenAgainClosesPopupsOnTopOfIt) {
+TEST_F(WaysOutTest, ShowingAScreenAgainClosesThePopupsOnTopOfIt) {
     Tap("BottomMenu/Shop");
     EXPECT_FALSE(driver->Sees("Energy/Grid/Energy/Price"));
     Show(HeroPreview, HeroPreviewPanelConfig{.heroId = 1005});
@@ -208,7 +208,7 @@ TEST_F(WaysOnTest, ShowingScreenAgainClosesPopupsOnTopOfIt) {
     EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price"));
 }
 
-TEST_F(WaysOnTest, SecondGiftWaitsUntilFirstIsClosed) {
+TEST_F(WaysOutTest, SecondGiftWaitsUntilTheFirstIsClosed) {
     for (const char* const energy : {"17", "23"}) {
         SimulateUpdate(std::string(R"({"deep_energy": )") + energy + "}");
         UntilPanelsRest();
@@ -221,7 +221,7 @@ TEST_F(WaysOnTest, SecondGiftWaitsUntilFirstIsClosed) {
     EXPECT_EQ(Open(), Stack{Main});
 }
 
-TEST_F(WaysOnTest, RefusedGiftsAreClaimedAgainOnReturnHome) {
+TEST_F(WaysOutTest, ClaimsRefusedByTheServerAreRepeatedAtHome) {
     server.OverrideResponse("logged/player/collectgift",
                             {.error = "not now", .times = server::GameServer::ALWAYS});
     constexpr std::int64_t LAYOUTS[] = {7, 7, 8, 9, 10, 11, 12, 13};

@@ -468,9 +468,9 @@ const Case CASES[] = {
 enum class Loss { Request, Response, Data };
 constexpr const char* LOSSES[] = {"RequestLost", "ResponseLost", "DataLost"};
 
-class LostAnswerTest : public ReloadTest, public testing::WithParamInterface<std::tuple<Case, Loss>> {};
+class LostResponseTest : public ReloadTest, public testing::WithParamInterface<std::tuple<Case, Loss>> {};
 
-TEST_P(LostAnswerTest, ScreenStaysUsableAndCorrect) {
+TEST_P(LostResponseTest, ScreenStaysUsableAndCorrect) {
     isCarriedOut = std::get<Loss>(GetParam()) != Loss::Request;
     isBare = std::get<Loss>(GetParam()) == Loss::Data;
     std::get<Case>(GetParam()).play(*this);
@@ -478,7 +478,7 @@ TEST_P(LostAnswerTest, ScreenStaysUsableAndCorrect) {
     ExpectCorrectData();
 }
 
-INSTANTIATE_TEST_SUITE_P(Requests, LostAnswerTest,
+INSTANTIATE_TEST_SUITE_P(Requests, LostResponseTest,
                          testing::Combine(testing::ValuesIn(CASES),
                                           testing::Values(Loss::Request, Loss::Response, Loss::Data)),
                          [](const auto& test) {
@@ -486,7 +486,7 @@ INSTANTIATE_TEST_SUITE_P(Requests, LostAnswerTest,
                                     LOSSES[static_cast<int>(std::get<Loss>(test.param))];
                          });
 
-TEST_F(ReloadTest, RestartsInNewGuildIfAcceptedDuringPause) {
+TEST_F(ReloadTest, RestartsInTheNewGuildIfAcceptedDuringAPause) {
     Happen("kick");
     Await("GuildKicked/Content/Search");
     Tap("GuildKicked/Content/Search");
@@ -496,7 +496,7 @@ TEST_F(ReloadTest, RestartsInNewGuildIfAcceptedDuringPause) {
     ExpectNewHomeIn("Iron Foxes");
 }
 
-TEST_F(ReloadTest, RestartsOnceIfGuildWasLostDuringPause) {
+TEST_F(ReloadTest, RestartsOnceIfTheGuildWasLostDuringAPause) {
     for (const bool isThrownOut : {false, true}) {
         const std::size_t logins = Sent("logged/player/init");
         Away([&] {
@@ -523,7 +523,7 @@ TEST_F(ReloadTest, RefusedLoginIsRepeatedSoThatPurchasesArrive) {
     EXPECT_EQ(Has("gems"), gems + 100);
 }
 
-TEST_F(ReloadTest, RequestWithoutConnectionDoesNotBlockTheNext) {
+TEST_F(ReloadTest, RequestWithoutAConnectionDoesNotBlockTheNext) {
     Open(PanelType::FriendCode);
     Enter("Code/Field", "1005");
     Away([this] { driver->PressKey(engine::Key::Return); });
@@ -541,7 +541,7 @@ TEST_F(ReloadTest, RequestWithoutConnectionDoesNotBlockTheNext) {
     EXPECT_EQ(Sent("logged/player/userfriendcode"), 1u);
 }
 
-TEST_F(ReloadTest, PopupClaimsItsGiftAfterGiftsWereReloaded) {
+TEST_F(ReloadTest, PopupClaimsItsGiftAfterTheGiftsWereReloaded) {
     for (const auto& [layout, button] : {std::pair(7, "Content/Go"), {12, "SeasonRewards/Content/Collect"}}) {
         Happen("gift", layout);
         Await(button);
@@ -553,7 +553,7 @@ TEST_F(ReloadTest, PopupClaimsItsGiftAfterGiftsWereReloaded) {
     }
 }
 
-TEST_F(ReloadTest, PendingClaimIsNotRepeatedAfterEarlierResponse) {
+TEST_F(ReloadTest, PendingClaimIsNotRepeatedAfterAnEarlierResponse) {
     const std::string claim = "logged/player/collectseasonpass";
     Open(PanelType::SeasonPassPanel);
     const std::int64_t gems = Has("gems");
