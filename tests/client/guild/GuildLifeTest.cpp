@@ -299,7 +299,7 @@ TEST_F(GuildLifeTest, NewApplicationMayReuseTheIdOfARejectedOne) {
     Until([&] { return countRows() == 2; });
 }
 
-TEST_F(GuildLifeTest, GuildMasterGetsTheirRankBackIfOnlyTheNewDeputyIsSent) {
+TEST_F(GuildLifeTest, MembersAreRequestedAgainIfAnUpdateLeavesNoGuildMaster) {
     SetRank(2);
     GameServices::LocalData()->seenGuildMasterTips.Set(true);
     OpenGuild();

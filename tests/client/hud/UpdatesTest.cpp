@@ -151,7 +151,7 @@ TEST_F(UpdatesTest, HeldValuesStayHiddenDespiteUpdatesInTheSameFrame) {
     }
 }
 
-TEST_F(UpdatesTest, PriceIsShownBeforeTheGemsWonForItFlyIn) {
+TEST_F(UpdatesTest, PriceIsDeductedBeforeTheWonGemsFlyIn) {
     for (const int won : {25, 40, 70}) {
         const std::int64_t before = Gems();
         const std::string after = std::to_string(before - 40 + won);

@@ -74,7 +74,7 @@ void ExpectListsToEnd(engine::Node& panel) {
     }
 }
 
-TEST(PanelPictures, EveryPanelHasAPicture) {
+TEST(PictureListTest, EveryPanelHasAPicture) {
     std::set<std::string> shown;
     for (const PanelPicture& picture : PanelPictures())
         shown.insert(framework::StringExtensions::ToUnderscore(engine::EnumName(picture.type)));
@@ -99,7 +99,7 @@ TEST_P(PanelPicturesTest, PanelsHaveNoFlaws) {
 
 class ChosenPicturesTest : public GameOnDevice {};
 
-TEST_F(ChosenPicturesTest, RolledBattleOpensAgainAfterRollWithGifts) {
+TEST_F(ChosenPicturesTest, PictureOfARolledBattleCanBeTakenTwice) {
     Start();
     const RunFrame runFrame = [this](float seconds) { driver->Step(1, seconds); };
     const auto rolled = std::ranges::find(PanelPictures(), "Battle-rolled", &PanelPicture::Name);

@@ -7,9 +7,9 @@ namespace {
 
 using engine::Json;
 
-class ErrorReports : public GameOnDevice {
+class GameErrorReportsTest : public GameOnDevice {
 protected:
-    ErrorReports() {
+    GameErrorReportsTest() {
         Write("settings/errors.json", R"({"asset": "ErrorLoggerSettings", "sendErrorIntervalSeconds": 1})");
     }
 
@@ -26,7 +26,7 @@ protected:
     }
 };
 
-TEST_F(ErrorReports, ManyErrorsAtOnceGiveOneReportAndNormalPlayNone) {
+TEST_F(GameErrorReportsTest, ManyErrorsAtOnceGiveOneReportAndNormalPlayNone) {
     Start();
     // Many devices don't have push messages, which isn't an error.
     outside->push.SetStatus(platform::PushStatus::UnavailableDisabled);
@@ -53,7 +53,7 @@ TEST_F(ErrorReports, ManyErrorsAtOnceGiveOneReportAndNormalPlayNone) {
     EXPECT_EQ(field("logs").find(token), std::string::npos);
 }
 
-TEST_F(ErrorReports, FailedReportIsSentAgainAfterARestart) {
+TEST_F(GameErrorReportsTest, FailedReportIsSentAgainAfterARestart) {
     Start();
     driver->Step();
     server.FailHttp("/unity/logerror/", {.status = 503});
@@ -70,7 +70,7 @@ TEST_F(ErrorReports, FailedReportIsSentAgainAfterARestart) {
     EXPECT_EQ(*Reports()[0].Find("message")->AsText(), "lost");
 }
 
-TEST_F(ErrorReports, ReportsCanBeSentToTheCrashReportingService) {
+TEST_F(GameErrorReportsTest, ReportsCanBeSentToTheCrashReportingService) {
     const std::string address = server.HttpUrl() + "crashes/";
     Write("settings/errors.json",
           R"({"asset": "ErrorLoggerSettings", "useSentry": true, "sentry": {"dsn": ")" + address + "\"}}");

@@ -5,9 +5,9 @@
 namespace client {
 namespace {
 
-using BugReporterTest = GameOnDevice;
+using WithoutDeveloperToolsTest = GameOnDevice;
 
-TEST_F(BugReporterTest, DoesNotOpenWithoutDeveloperTools) {
+TEST_F(WithoutDeveloperToolsTest, BugReporterDoesNotOpen) {
     Start();
     Until([this] { return driver->Sees("PlayerName"); });
     EXPECT_FALSE(driver->Sees("BugReporter/Open"));

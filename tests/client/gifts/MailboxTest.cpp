@@ -14,9 +14,9 @@ using game::model::Root;
 
 /// Wren's mailbox: energy from Mira, experience from Saoirse, energy and attack points from Chloé, and two
 /// notices.
-class GiftsTest : public GameOnDevice {
+class MailboxTest : public GameOnDevice {
 protected:
-    GiftsTest() {
+    MailboxTest() {
         Start();
         EnterHome();
         driver->Tap("Content/Gifts");
@@ -36,7 +36,7 @@ protected:
     static std::int64_t Energy() { return GameServices::Data(&Root::player, &game::model::Player::energy); }
 };
 
-TEST_F(GiftsTest, DoubleTapCollectsOnlyTheTappedGift) {
+TEST_F(MailboxTest, DoubleTapCollectsOnlyTheTappedGift) {
     ASSERT_EQ(Rows().size(), 5u);
     const std::int64_t before = Energy();
     const float first = Row(0)->WorldPosition().y;
@@ -56,7 +56,7 @@ TEST_F(GiftsTest, DoubleTapCollectsOnlyTheTappedGift) {
     EXPECT_EQ(Rows().size(), 4u);
 }
 
-TEST_F(GiftsTest, CountersIncludeLevelRewardsOnlyAfterTheyAreCollected) {
+TEST_F(MailboxTest, CountersIncludeLevelRewardsOnlyAfterTheyAreCollected) {
     const auto purse = [this] {
         return driver->Text("TopBar/Bar/Energy") + " " + driver->Text("TopBar/Bar/Gems");
     };
@@ -71,7 +71,7 @@ TEST_F(GiftsTest, CountersIncludeLevelRewardsOnlyAfterTheyAreCollected) {
     EXPECT_EQ(purse(), "84/100 1 285");
 }
 
-TEST_F(GiftsTest, MailboxIsEmptyAfterTheLastGiftEvenWithoutAnUpdate) {
+TEST_F(MailboxTest, MailboxIsEmptyAfterTheLastGiftEvenWithoutAnUpdate) {
     SimulateUpdate(
         R"({"gifts": {"302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1}, "306": {"del": 1}}})");
     Until([this] { return Rows().size() == 1u; });
@@ -82,7 +82,7 @@ TEST_F(GiftsTest, MailboxIsEmptyAfterTheLastGiftEvenWithoutAnUpdate) {
     Until([this] { return driver->Sees("Gifts/Nothing") && Rows().empty(); });
 }
 
-TEST_F(GiftsTest, MailboxIsNotCalledEmptyBeforeTheServerHasSentIt) {
+TEST_F(MailboxTest, MailboxIsNotCalledEmptyBeforeTheServerHasSentIt) {
     // The mailbox is in this state after a restart.
     const auto& gifts = GameServices::Data()->gifts;
     gifts->Clear();
@@ -93,7 +93,7 @@ TEST_F(GiftsTest, MailboxIsNotCalledEmptyBeforeTheServerHasSentIt) {
     Until([this] { return driver->Sees("Gifts/Nothing"); });
 }
 
-TEST_F(GiftsTest, NewGiftFillsTheGapOfACollectedOne) {
+TEST_F(MailboxTest, NewGiftFillsTheGapOfACollectedOne) {
     const float second = Row(1)->WorldPosition().y;
     Collect(1);
     Until([this] { return Rows().size() == 4u; });
@@ -102,7 +102,7 @@ TEST_F(GiftsTest, NewGiftFillsTheGapOfACollectedOne) {
     EXPECT_FLOAT_EQ(Row(1)->WorldPosition().y, second);
 }
 
-TEST_F(GiftsTest, GiftCanBeCollectedAgainAfterARefusal) {
+TEST_F(MailboxTest, GiftCanBeCollectedAgainAfterARefusal) {
     const auto age = [this] { return Row(0)->Find("Time")->GetInChildren<engine::Label>()->Text(); };
     const std::string before = age();
     server.OverrideResponse("logged/player/collectgift", {.isHeld = true, .error = "not now"});
@@ -118,7 +118,7 @@ TEST_F(GiftsTest, GiftCanBeCollectedAgainAfterARefusal) {
     EXPECT_EQ(Collected(), (std::vector<std::int64_t>{301, 301}));
 }
 
-TEST_F(GiftsTest, MailboxIsEmptyAfterTheLastGiftExpires) {
+TEST_F(MailboxTest, MailboxIsEmptyAfterTheLastGiftExpires) {
     const std::string soon = std::to_string(GameServices::GetCurrentTimestamp() + 5);
     SimulateUpdate(R"({"gifts": {"301": {"del": 1}, "302": {"del": 1}, "303": {"del": 1}, "305": {"del": 1},
         "306": {"del": 1}, "307": {"sender": 1002, "type": 2, "cnt": 15, "layout": 1, "ts": 1, "expts": )" +
@@ -128,7 +128,7 @@ TEST_F(GiftsTest, MailboxIsEmptyAfterTheLastGiftExpires) {
     Until([this] { return driver->Sees("Gifts/Nothing"); });
 }
 
-TEST_F(GiftsTest, ProfileOfANamelessSenderIsRequestedOnce) {
+TEST_F(MailboxTest, ProfileOfANamelessSenderIsRequestedOnce) {
     using server::Json;
     server.With([](server::World& world) {
         const Json nameless = Json::Object({{"1999", Json::Object({{"name", ""}, {"lvl", 3}})}});
@@ -142,7 +142,7 @@ TEST_F(GiftsTest, ProfileOfANamelessSenderIsRequestedOnce) {
     EXPECT_EQ(requests(), 1u);
 }
 
-TEST_F(GiftsTest, AttackPointsAreUsedOnlyWhenThePlayerConfirms) {
+TEST_F(MailboxTest, AttackPointsAreUsedOnlyWhenThePlayerConfirms) {
     Collect(2);
     Until([this] { return driver->Sees("UseAttackPoints/Window/Content/Use"); });
     driver->Wait(0.6f);

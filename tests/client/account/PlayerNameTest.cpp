@@ -5,7 +5,7 @@
 namespace client {
 namespace {
 
-class NameTest : public AccountFixture {
+class PlayerNameTest : public AccountFixture {
 protected:
     void TypeInstead(const std::string& name) {
         for (int i = 0; i < 20; ++i) driver->PressKey(engine::Key::Backspace);
@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(NameTest, OnlyTheCheckOfTheNameInTheFieldCounts) {
+TEST_F(PlayerNameTest, OnlyTheCheckOfTheNameInTheFieldCounts) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
     server.OverrideResponse("unlogged/checkname", {.isHeld = true, .from = 2});
@@ -50,7 +50,7 @@ TEST_F(NameTest, OnlyTheCheckOfTheNameInTheFieldCounts) {
     WaitForName("Otters");
 }
 
-TEST_F(NameTest, ReturnKeyConfirmsTheNameUnlessItIsTaken) {
+TEST_F(PlayerNameTest, ReturnKeyConfirmsTheNameUnlessItIsTaken) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
     driver->Type("Mira");
@@ -67,7 +67,7 @@ TEST_F(NameTest, ReturnKeyConfirmsTheNameUnlessItIsTaken) {
     WaitForName("Otters");
 }
 
-TEST_F(NameTest, FastTypingSkipsChecksOfUnfinishedNames) {
+TEST_F(PlayerNameTest, FastTypingSkipsChecksOfUnfinishedNames) {
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
     server.OverrideResponse("unlogged/checkname", {.isHeld = true});
@@ -80,7 +80,7 @@ TEST_F(NameTest, FastTypingSkipsChecksOfUnfinishedNames) {
     EXPECT_EQ(server::Text(server::At(checks[1], {"name"})), "Otters");
 }
 
-TEST_F(NameTest, ResultOfTheCheckMayFollowTheResponseOrBeMissing) {
+TEST_F(PlayerNameTest, ResultOfTheCheckMayFollowTheResponseOrBeMissing) {
     const auto reply = [this] {
         const auto id = server::Value(SentRequests(server, "unlogged/checkname").back(), "req_id");
         server.SendRaw(R"({"req_id": )" + std::to_string(id) + "}");
@@ -107,7 +107,7 @@ TEST_F(NameTest, ResultOfTheCheckMayFollowTheResponseOrBeMissing) {
     Until([this] { return CanConfirm("Confirm"); });
 }
 
-TEST_F(NameTest, CanBeConfirmedIfTheServerRefusesToCheckIt) {
+TEST_F(PlayerNameTest, CanBeConfirmedIfTheServerRefusesToCheckIt) {
     server.OverrideResponse("unlogged/checkname", {.error = "not now"});
     Open(PanelType::ChangePlayerName);
     driver->Tap("ChangePlayerName/Window/Content/Name");
@@ -115,7 +115,7 @@ TEST_F(NameTest, CanBeConfirmedIfTheServerRefusesToCheckIt) {
     Until([this] { return CanConfirm("Confirm"); });
 }
 
-TEST_F(NameTest, IsChangedWhenItsPanelCloses) {
+TEST_F(PlayerNameTest, IsChangedWhenItsPanelCloses) {
     Open(PanelType::Settings);
     driver->Tap("Ways/Name");
     WaitFor(PanelType::EditPlayer);

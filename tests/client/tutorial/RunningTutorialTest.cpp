@@ -25,7 +25,7 @@ public:
 };
 
 /// Starts on the home screen of an experienced player.
-class TutorialTest : public GameOnDevice {
+class RunningTutorialTest : public GameOnDevice {
 protected:
     void SetUp() override {
         Start();
@@ -55,7 +55,7 @@ protected:
     const std::shared_ptr<Lesson> lesson = std::make_shared<Lesson>();
 };
 
-TEST_F(TutorialTest, OnlyStepsThatCountAreSavedOnTheServer) {
+TEST_F(RunningTutorialTest, OnlyStepsThatCountAreSavedOnTheServer) {
     Add(false);
     Add(true).restoreState = 5;
     Add(true).saveOnEndpoint = "player/changename";
@@ -76,7 +76,7 @@ TEST_F(TutorialTest, OnlyStepsThatCountAreSavedOnTheServer) {
     EXPECT_EQ(Number(At(sent[1], {"tut_ver"})), 3);
 }
 
-TEST_F(TutorialTest, PendingActionsRunOnceAndInOrder) {
+TEST_F(RunningTutorialTest, PendingActionsRunOnceAndInOrder) {
     std::string calls;
     const auto record = [&calls](std::string what) { return [&calls, what] { calls += what + " "; }; };
     TutorialUtils::WaitForPanelOpened(PanelType::Hero, record("first"));
@@ -104,7 +104,7 @@ TEST_F(TutorialTest, PendingActionsRunOnceAndInOrder) {
     EXPECT_EQ(calls, "");
 }
 
-TEST_F(TutorialTest, StepWhosePanelOpensAtOnceIsSavedAndPlayedOnce) {
+TEST_F(RunningTutorialTest, StepWhosePanelOpensAtOnceIsSavedAndPlayedOnce) {
     PanelsManager::Show(PanelType::Hero);
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::Hero) != nullptr; });
     PanelsManager::Show(PanelType::Main);
@@ -126,7 +126,7 @@ TEST_F(TutorialTest, StepWhosePanelOpensAtOnceIsSavedAndPlayedOnce) {
     Until([this] { return Sent("logged/player/savetutorial") == 2; });
 }
 
-TEST_F(TutorialTest, StoppingATutorialRemovesEverythingOfIt) {
+TEST_F(RunningTutorialTest, StoppingATutorialRemovesEverythingOfIt) {
     using game::model::CoverType;
     bool isLate = false;
     Add(false, [&] {

@@ -20,9 +20,9 @@ struct Naming {
 };
 
 /// Gives guilds and players a name that could break the lists.
-class NamesTest : public GameOnDevice, public testing::WithParamInterface<Naming> {
+class ExtremeNamesTest : public GameOnDevice, public testing::WithParamInterface<Naming> {
 protected:
-    NamesTest() {
+    ExtremeNamesTest() {
         server.With([](server::World& world) {
             const server::Json name = server::Json(GetParam().name);
             const server::Json guilds = server::At(world.Common(), {"guilds"});
@@ -52,7 +52,7 @@ protected:
     }
 };
 
-TEST_P(NamesTest, ExtremeNamesStayWithinTheirRows) {
+TEST_P(ExtremeNamesTest, StayWithinTheirRows) {
     PanelsManager::Show(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true});
     CheckPanel(PanelType::GuildSearch, "Guilds/Guild/Title/Name");
     PanelsManager::Show(PanelType::GuildApplications);
@@ -64,7 +64,7 @@ TEST_P(NamesTest, ExtremeNamesStayWithinTheirRows) {
 }
 
 INSTANTIATE_TEST_SUITE_P(
-    All, NamesTest,
+    All, ExtremeNamesTest,
     testing::Values(Naming{"Long", Repeat("W", 10'000)},
                     Naming{"Emoji", Repeat("\U0001F468\u200D\U0001F469\u200D\U0001F467", 2'000)},
                     Naming{"RightToLeft", "\u202E" + Repeat("\u05E9\u05DC\u05D5\u05DD abc ", 1'000)},

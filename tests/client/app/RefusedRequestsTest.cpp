@@ -10,15 +10,15 @@ namespace {
 
 constexpr std::int64_t GONE = 987654;
 
-class RefusedAnswersTest : public GameOnDevice {
+class RefusedRequestsTest : public GameOnDevice {
 protected:
-    RefusedAnswersTest() {
+    RefusedRequestsTest() {
         Start();
         EnterHome();
     }
 };
 
-TEST_F(RefusedAnswersTest, PanelsForMissingDataShowTheErrorAndClose) {
+TEST_F(RefusedRequestsTest, PanelsForMissingDataShowTheErrorAndClose) {
     const struct {
         PanelType panel;
         const char* task;

@@ -12,12 +12,12 @@
 namespace client {
 namespace {
 
-class AnimatorsTest : public framework::UiFixture {
+class HudAnimatorsTest : public framework::UiFixture {
 protected:
-    AnimatorsTest() : UiFixture(ClientApp::RegisterTypes) {}
+    HudAnimatorsTest() : UiFixture(ClientApp::RegisterTypes) {}
 };
 
-TEST_F(AnimatorsTest, MarkerFollowsItsClipToTheDestination) {
+TEST_F(HudAnimatorsTest, MarkerFollowsItsClipToTheDestination) {
     Open("flights");
     const engine::Node& marker = driver.Find("Marker");
     const engine::Vec3 end = driver.Find("Total").WorldPosition();
@@ -35,7 +35,7 @@ TEST_F(AnimatorsTest, MarkerFollowsItsClipToTheDestination) {
     }
 }
 
-TEST_F(AnimatorsTest, NewSkinGrowsInTheMiddleAndThenDisappears) {
+TEST_F(HudAnimatorsTest, NewSkinGrowsInTheMiddleAndThenDisappears) {
     game::model::GameDataWarehouse warehouse;
     warehouse.Initialize(nullptr, *framework::Services::Log(), {});
     GameServices::AddService<game::model::GameDataWarehouse>(&warehouse);
@@ -57,7 +57,7 @@ TEST_F(AnimatorsTest, NewSkinGrowsInTheMiddleAndThenDisappears) {
     GameServices::RemoveService<game::model::GameDataWarehouse>();
 }
 
-TEST_F(AnimatorsTest, TimerCallsAtItsThresholds) {
+TEST_F(HudAnimatorsTest, TimerCallsAtItsThresholds) {
     auto& timer = driver.GetScene().Create("Timer").Add<TimerWithThresholdsBehaviour>();
     std::int64_t now = 0;
     std::string calls;
@@ -78,7 +78,7 @@ TEST_F(AnimatorsTest, TimerCallsAtItsThresholds) {
     EXPECT_EQ(calls, "atonce | b a | c | ");
 }
 
-TEST_F(AnimatorsTest, ABurstOfEventsCausesOneCall) {
+TEST_F(HudAnimatorsTest, ABurstOfEventsCausesOneCall) {
     const auto& owner = driver.GetScene().Create("Owner").Add<TimerWithThresholdsBehaviour>();
     const auto& other = driver.GetScene().Create("Other").Add<TimerWithThresholdsBehaviour>();
     std::string calls;

@@ -10,7 +10,7 @@
 namespace client {
 namespace {
 
-class GuildLooksTest : public GameOnDevice {
+class GuildLayoutTest : public GameOnDevice {
 protected:
     /// Opens a panel, waits until it shows `content`, and looks for layout flaws.
     template <class TConfig>
@@ -32,7 +32,7 @@ protected:
     }
 };
 
-TEST_F(GuildLooksTest, PanelsFitInEveryLanguage) {
+TEST_F(GuildLayoutTest, PanelsFitInEveryLanguage) {
     for (const int height : {1280, 2340}) {
         screen = {height == 1280 ? 720 : 1080, height};
         Start();

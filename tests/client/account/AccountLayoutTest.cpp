@@ -5,7 +5,7 @@
 namespace client {
 namespace {
 
-class LooksTest : public AccountFixture {
+class AccountLayoutTest : public AccountFixture {
 protected:
     /// Looks for flaws in a panel that was opened over the home screen, and saves a screenshot.
     void Check(PanelType panel, const std::string& state = "") {
@@ -24,7 +24,7 @@ protected:
     }
 };
 
-TEST_F(LooksTest, EverythingFitsInEveryLanguage) {
+TEST_F(AccountLayoutTest, EverythingFitsInEveryLanguage) {
     for (const int height : {1280, 2340}) {
         screen = {height == 1280 ? 720 : 1080, height};
         GoHome();

@@ -20,9 +20,9 @@ using game::model::Root;
 const tests::TestVariable ACCOUNTS("TARNWICK_ACCOUNTS", "server/accounts.json");
 
 /// Wren, on a computer with a Facebook account that has friends.
-class FriendsTest : public GameOnDevice {
+class FriendsPanelTest : public GameOnDevice {
 protected:
-    FriendsTest() {
+    FriendsPanelTest() {
         Start();
         EnterHome();
     }
@@ -49,7 +49,7 @@ protected:
     static std::int64_t Energy() { return GameServices::Data(&Root::player, &game::model::Player::energy); }
 };
 
-TEST_F(FriendsTest, LinkedAccountShowsFriendsAndUnlocksRewardsByTheirNumber) {
+TEST_F(FriendsPanelTest, LinkedAccountShowsFriendsAndUnlocksRewardsByTheirNumber) {
     const auto gems = [] { return GameServices::Data(&Root::player, &game::model::Player::gems); };
     const std::int64_t gemsBefore = gems();
     driver->Tap("Content/Friends");
@@ -96,7 +96,7 @@ TEST_F(FriendsTest, LinkedAccountShowsFriendsAndUnlocksRewardsByTheirNumber) {
     EXPECT_EQ(system->shared.back().first, "Komm, würfle mit mir!");
 }
 
-TEST_F(FriendsTest, PanelOpensEvenIfTheLinkArrivesAfterTheResponse) {
+TEST_F(FriendsPanelTest, PanelOpensEvenIfTheLinkArrivesAfterTheResponse) {
     constexpr const char* LINK = "logged/player/setplatformid";
     server.With([](server::World& world) { world.Enter(1002).outsideAccounts.insert("facebook:fb-wren"); });
     driver->Tap("Content/Friends");
@@ -112,7 +112,7 @@ TEST_F(FriendsTest, PanelOpensEvenIfTheLinkArrivesAfterTheResponse) {
     WaitFor("Panels/Friends");
 }
 
-TEST_F(FriendsTest, FriendsAreSentAgainUntilTheServerHasReceivedThem) {
+TEST_F(FriendsPanelTest, FriendsAreSentAgainUntilTheServerHasReceivedThem) {
     constexpr const char* LINK = "logged/player/setplatformid";
     constexpr const char* FRIENDS = "logged/player/fbfriends";
     constexpr const char* ALL = "fb-chloe,fb-saoirse";
@@ -145,7 +145,7 @@ TEST_F(FriendsTest, FriendsAreSentAgainUntilTheServerHasReceivedThem) {
     EXPECT_EQ(sentAfter(openAgain), "") << "the server already has the list";
 }
 
-TEST_F(FriendsTest, ListIsNotCalledEmptyBeforeTheServerHasSentIt) {
+TEST_F(FriendsPanelTest, ListIsNotCalledEmptyBeforeTheServerHasSentIt) {
     // A restart clears the list, too.
     if (const auto& friends = GameServices::Writable()->facebookFriends) friends->Clear();
     SimulateUpdate(R"({"player": {"platform": 4}})");
@@ -159,7 +159,7 @@ TEST_F(FriendsTest, ListIsNotCalledEmptyBeforeTheServerHasSentIt) {
     EXPECT_FALSE(driver->Sees("List/Nobody"));
 }
 
-TEST_F(FriendsTest, UnknownFriendIsNotRequestedAgainAtOtherUpdates) {
+TEST_F(FriendsPanelTest, UnknownFriendIsNotRequestedAgainAtOtherUpdates) {
     constexpr const char* PROFILE = "logged/player/getprofile";
     SimulateUpdate(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "9999": "gone"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
@@ -176,7 +176,7 @@ TEST_F(FriendsTest, UnknownFriendIsNotRequestedAgainAtOtherUpdates) {
     UntilSeen("Back again");
 }
 
-TEST_F(FriendsTest, RewardIsNotOfferedAgainWhileItIsBeingClaimed) {
+TEST_F(FriendsPanelTest, RewardIsNotOfferedAgainWhileItIsBeingClaimed) {
     SimulateUpdate(R"({"player": {"platform": 4}, "player2facebook": {"1005": "friend", "1016": "friend"}})");
     PanelsManager::Show(PanelType::FriendsPanel);
     WaitFor("Claim/Collect");
@@ -191,7 +191,7 @@ TEST_F(FriendsTest, RewardIsNotOfferedAgainWhileItIsBeingClaimed) {
     UntilSeen("Friends playing: 2 (goal: 3)");
 }
 
-TEST_F(FriendsTest, FriendCodeIsNotRewardedByTheAnswerToAnEarlierOne) {
+TEST_F(FriendsPanelTest, RefusedFriendCodeDoesNotShowThePreviousReward) {
     constexpr const char* CODE = "logged/player/userfriendcode";
     const std::int64_t before = Energy();
     PanelsManager::Show(PanelType::FriendCode);

@@ -11,11 +11,12 @@ namespace {
 
 /// Tests the season's screens. The device and the server start at the beginning of 2026, at midnight in
 /// London.
-class SeasonTest : public GameOnDevice {
+class SeasonScreensTest : public GameOnDevice {
 protected:
     static constexpr std::int64_t NEW_YEAR = 1'767'225'600;
 
-    explicit SeasonTest(std::int64_t now = NEW_YEAR) : GameOnDevice({.seed = 3, .now = now, .guest = WREN}) {}
+    explicit SeasonScreensTest(std::int64_t now = NEW_YEAR)
+        : GameOnDevice({.seed = 3, .now = now, .guest = WREN}) {}
 
     void GoToSeason() {
         Start();
@@ -37,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(SeasonTest, BattlesOfEachDayCanBeReachedFromHome) {
+TEST_F(SeasonScreensTest, BattlesOfEachDayCanBeReachedFromHome) {
     GoToSeason();
     EXPECT_EQ(driver->Text("Ranking/3/Title/Name"), "Night Owls");
     EXPECT_EQ(driver->Text("About/Division"), "Division 2");
@@ -59,7 +60,7 @@ TEST_F(SeasonTest, BattlesOfEachDayCanBeReachedFromHome) {
     EXPECT_EQ(SelectedDay(), -1) << "the same day is still selected";
 }
 
-TEST_F(SeasonTest, PanelsShowWhatIsNextBeforeAndAfterTheSeason) {
+TEST_F(SeasonScreensTest, PanelsShowWhatIsNextBeforeAndAfterTheSeason) {
     Start();
     EnterHome();
     Show("SeasonPanel-before");
@@ -78,7 +79,7 @@ TEST_F(SeasonTest, PanelsShowWhatIsNextBeforeAndAfterTheSeason) {
     EXPECT_FALSE(SelectedDay());
 }
 
-TEST_F(SeasonTest, NoBattlesMessageIsNotShownBeforeTheLeagueIsLoaded) {
+TEST_F(SeasonScreensTest, NoBattlesMessageIsNotShownBeforeTheLeagueIsLoaded) {
     Start();
     EnterHome();
     for (const bool isAfterReload : {false, true}) {
@@ -107,7 +108,7 @@ TEST_F(SeasonTest, NoBattlesMessageIsNotShownBeforeTheLeagueIsLoaded) {
     }
 }
 
-TEST_F(SeasonTest, OpenScreensRequestTheNextSeasonsData) {
+TEST_F(SeasonScreensTest, OpenScreensRequestTheNextSeasonsData) {
     GoToSeason();
     const auto endSeason = [this](std::string_view request) {
         UntilAnswered();
@@ -140,23 +141,24 @@ TEST_F(SeasonTest, OpenScreensRequestTheNextSeasonsData) {
     endSeason("logged/battle/getleaguestats");
 }
 
-TEST_F(SeasonTest, DISABLED_NextBattleInATimeZone) {
+TEST_F(SeasonScreensTest, DISABLED_NextBattleInSecondProcess) {
     GoToSeason();
     EXPECT_EQ(driver->Text("Next/Battle/Day"), std::getenv("BATTLE_DAY"));
     EXPECT_EQ(driver->Text("Next/Battle/Hour"), std::getenv("BATTLE_HOUR"));
 }
 
-TEST_F(SeasonTest, BattleTimesUseTheDevicesTimeZone) {
+TEST_F(SeasonScreensTest, BattleTimesUseTheDevicesTimeZone) {
     // The next battle begins at 19:00 in London.
     const std::vector<std::string> CASES[] = {{"TZ=UTC0", "BATTLE_DAY=Today", "BATTLE_HOUR=7:00 PM"},
                                               {"TZ=NZDT-13", "BATTLE_DAY=Tomorrow", "BATTLE_HOUR=8:00 AM"},
                                               {"TZ=PST8", "BATTLE_DAY=Tomorrow", "BATTLE_HOUR=11:00 AM"}};
     for (const auto& each : CASES)
-        EXPECT_TRUE(tests::TestProcess("SeasonTest.DISABLED_NextBattleInATimeZone", each).WaitForSuccess())
+        EXPECT_TRUE(
+            tests::TestProcess("SeasonScreensTest.DISABLED_NextBattleInSecondProcess", each).WaitForSuccess())
             << each.front();
 }
 
-TEST_F(SeasonTest, NextBattleDoesNotDependOnTheDevicesClock) {
+TEST_F(SeasonScreensTest, NextBattleDoesNotDependOnTheDevicesClock) {
     for (const int days : {-1, 1}) {
         Start();
         driver->MoveWallClock(std::chrono::days(days));
@@ -169,7 +171,7 @@ TEST_F(SeasonTest, NextBattleDoesNotDependOnTheDevicesClock) {
     }
 }
 
-TEST_F(SeasonTest, NextBattleCanBeTheSecondOneOfADay) {
+TEST_F(SeasonScreensTest, NextBattleCanBeTheSecondOneOfADay) {
     GoToSeason();
     UntilAnswered();
     Until([] { return GameServices::GetCurrentTimestamp() > NEW_YEAR; });
@@ -184,9 +186,9 @@ TEST_F(SeasonTest, NextBattleCanBeTheSecondOneOfADay) {
 }
 
 /// The server starts half a minute before midnight.
-class SeasonAtMidnightTest : public SeasonTest {
+class SeasonAtMidnightTest : public SeasonScreensTest {
 protected:
-    SeasonAtMidnightTest() : SeasonTest(NEW_YEAR - 30) {}
+    SeasonAtMidnightTest() : SeasonScreensTest(NEW_YEAR - 30) {}
 
     void LetTimePass(int seconds) {
         for (int i = 0; i < seconds; ++i) {
@@ -211,7 +213,7 @@ TEST_F(SeasonAtMidnightTest, NextBattleUpdatesWhileTheScreenIsOpen) {
     EXPECT_EQ(driver->Text("Next/Battle/Hour"), "1:00 AM");
 }
 
-TEST_F(SeasonTest, ExpiredChestDisappearsAndTheNextOnesMoveUp) {
+TEST_F(SeasonScreensTest, ExpiredChestDisappearsAndTheNextOnesMoveUp) {
     GoToSeason();
     SimulateUpdate(framework::SafeFormat(
         R"({{"season": {{"chests": [{{"id": 2, "e": {0}}}, {{"id": 4, "s": 0, "e": 0}}]}}}})",
@@ -223,7 +225,7 @@ TEST_F(SeasonTest, ExpiredChestDisappearsAndTheNextOnesMoveUp) {
     EXPECT_EQ(driver->FindAll("Chests/3").size(), 1u);
 }
 
-TEST_F(SeasonTest, HomeCountsDownToTheNextSeasonOnlyWithoutABattle) {
+TEST_F(SeasonScreensTest, HomeCountsDownToTheNextSeasonOnlyWithoutABattle) {
     Start();
     EnterHome();
     EXPECT_FALSE(driver->Sees("Peace/NewSeason"));

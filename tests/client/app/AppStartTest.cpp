@@ -4,12 +4,12 @@
 namespace client {
 namespace {
 
-class StartTest : public GameOnDevice {
+class AppStartTest : public GameOnDevice {
 protected:
-    explicit StartTest(std::int64_t guest = WREN) : GameOnDevice(guest) { Start(); }
+    explicit AppStartTest(std::int64_t guest = WREN) : GameOnDevice(guest) { Start(); }
 };
 
-TEST_F(StartTest, LeadsFromTheLoadingScreenToARollInTheBattle) {
+TEST_F(AppStartTest, LeadsFromTheLoadingScreenToARollInTheBattle) {
     EXPECT_TRUE(driver->Sees("Loading"));
     Until([this] { return driver->Sees("PlayerName"); });
     driver->Wait(0.5f);
@@ -29,7 +29,7 @@ TEST_F(StartTest, LeadsFromTheLoadingScreenToARollInTheBattle) {
     });
 }
 
-TEST_F(StartTest, TwoRestartsAtOnceLogInOnce) {
+TEST_F(AppStartTest, TwoRestartsAtOnceLogInOnce) {
     Until([this] { return driver->Sees("PlayerName"); });
     driver->Wait(0.5f);
     server.ForgetRequests();

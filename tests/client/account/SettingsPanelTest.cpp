@@ -7,7 +7,7 @@
 namespace client {
 namespace {
 
-class SettingsTest : public AccountFixture {
+class SettingsPanelTest : public AccountFixture {
 protected:
     /// All texts, but without digits, because numbers change with time.
     std::multiset<std::string> Texts() {
@@ -22,7 +22,7 @@ protected:
     float VolumeOf(const char* group) { return driver->Get<engine::Audio>().VolumeOf(group); }
 };
 
-TEST_F(SettingsTest, MusicAndSoundsAreSwitchedSeparatelyAndMusicStaysOffAfterARestart) {
+TEST_F(SettingsPanelTest, MusicAndSoundsAreSwitchedSeparatelyAndMusicStaysOffAfterARestart) {
     Open(PanelType::Settings);
     EXPECT_EQ(VolumeOf("music"), 1);
     driver->Tap("Music/Toggle");
@@ -38,7 +38,7 @@ TEST_F(SettingsTest, MusicAndSoundsAreSwitchedSeparatelyAndMusicStaysOffAfterARe
     EXPECT_EQ(VolumeOf("effects"), 0);
 }
 
-TEST_F(SettingsTest, OpenTheSupportMailAndTheLanguageAndAccountPanels) {
+TEST_F(SettingsPanelTest, OpensTheSupportMailAndTheLanguageAndAccountPanels) {
     Open(PanelType::Settings);
     EXPECT_EQ(driver->Text("Player/Id"), "ID 1001");
     driver->Tap("Help");
@@ -58,7 +58,7 @@ TEST_F(SettingsTest, OpenTheSupportMailAndTheLanguageAndAccountPanels) {
     WaitFor(PanelType::AccountManagement);
 }
 
-TEST_F(SettingsTest, ChangingTheLanguageUpdatesEverythingThatIsOpen) {
+TEST_F(SettingsPanelTest, ChangingTheLanguageUpdatesEverythingThatIsOpen) {
     for (const char* const screen : {"BottomMenu/Shop", "BottomMenu/Guild"}) {
         SCOPED_TRACE(screen);
         const auto open = [&] {

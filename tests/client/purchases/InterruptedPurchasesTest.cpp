@@ -39,11 +39,11 @@ struct Customer {
 };
 
 /// A customer whose game is killed again and again, and a server that sometimes fails.
-class PurchasesTest : public testing::TestWithParam<Customer> {
+class InterruptedPurchasesTest : public testing::TestWithParam<Customer> {
 protected:
     static constexpr std::int64_t WREN = 1001;
 
-    PurchasesTest() {
+    InterruptedPurchasesTest() {
         std::filesystem::create_directories(folder.path / "content/settings");
         const std::string addresses =
             R"({"webService": ")" + server.WebSocketUrl() + R"(", "http": ")" + server.HttpUrl() + R"("})";
@@ -51,7 +51,7 @@ protected:
             << R"({"asset": "GameSettings", "urlProd": )" << addresses << R"(, "urlDev": )" << addresses
             << "}";
     }
-    ~PurchasesTest() override { Kill(); }
+    ~InterruptedPurchasesTest() override { Kill(); }
 
     void Start(unsigned seed) {
         std::string program = GetParam().program;
@@ -132,7 +132,7 @@ private:
     pid_t _buyer = 0;
 };
 
-TEST_P(PurchasesTest, KilledGameReceivesEachPaidOrderExactlyOnce) {
+TEST_P(InterruptedPurchasesTest, KilledGameReceivesEachPaidOrderExactlyOnce) {
     // Set PURCHASE_RUNS=300 for a longer test.
     const char* const wanted = std::getenv("PURCHASE_RUNS");
     const int runs = wanted ? std::atoi(wanted) : GetParam().runs;
@@ -176,7 +176,7 @@ TEST_P(PurchasesTest, KilledGameReceivesEachPaidOrderExactlyOnce) {
               << " requests to verify them\n";
 }
 
-INSTANTIATE_TEST_SUITE_P(Customers, PurchasesTest,
+INSTANTIATE_TEST_SUITE_P(Customers, InterruptedPurchasesTest,
                          testing::Values(Customer{BUYER, 40}, Customer{SHOPPER, 15}));
 
 }  // namespace
