@@ -38,7 +38,7 @@ protected:
     }
 };
 
-TEST_F(DetoursTest, GiftCanGoToAnybodyAndAttackPointsSurvivePauses) {
+TEST_F(DetoursTest, SecondTrainingAcceptsAnyGiftAndSurvivesPauses) {
     ComeBack(72);
     PlayUntil(80);
     driver->Tap("Cards/First/Card");
@@ -138,7 +138,7 @@ TEST_F(DetoursTest, JacketArrivesDespiteFailedSaves) {
     }
 }
 
-TEST_F(DetoursTest, TutorialContinuesIfServerHasNoCatalogueOfItems) {
+TEST_F(DetoursTest, TutorialContinuesIfTheServerHasNoCatalogueOfItems) {
     ComeBack(7);
     server.SendRaw(R"({"static_skins": []})");
     PlayUntil(10);
@@ -181,24 +181,24 @@ TEST_F(DetoursTest, SwordIsHiddenInTheWardrobeBeforeItsTraining) {
     }
 }
 
-TEST_F(DetoursTest, KeysArriveDespiteLostSaveAndCareerLeadsBackToGuildChoice) {
+TEST_F(DetoursTest, KeysArriveDespiteALostSave) {
     ComeBack(137);
     PlayUntil(139);
     UntilAnswered();
     server.OverrideResponse(SAVE, {.isHangingUp = true});
     PlayUntil(LAST_STEP);
     EXPECT_EQ(Owned(KEY), 3);
+}
 
+TEST_F(DetoursTest, ScreensLeadBackToTheGuildChoiceUntilThePlayerHasAGuild) {
+    ComeBack(143);
+    PlayUntil(LAST_STEP);
     PanelsManager::Show(PanelType::HeroPreview, HeroPreviewPanelConfig{.heroId = 1002});
     TapWhenReady("Career");
     TapWhenReady("HeroHistory/Back");
     TapWhenReady("HeroPreview/Window/Close");
     EXPECT_EQ(TopPanel(), PanelType::ChooseGuildPanelV2);
-}
 
-TEST_F(DetoursTest, HomeButtonLeadsToGuildChoiceUntilThePlayerHasAGuild) {
-    ComeBack(143);
-    PlayUntil(LAST_STEP);
     const auto go = [this](const char* way, PanelType panel) {
         driver->Wait(1);
         driver->Tap(std::string("BottomMenu/") + way);

@@ -76,12 +76,12 @@ TEST_F(TrainingStepsTest, StoppingTheTutorialDuringAnExplanationContinuesTheGame
     Until([] { return Trainings::StepNo(-1) == 3; });
 }
 
-class OtherStrengthTest : public Newcomer, public testing::WithParamInterface<std::int64_t> {
+class PointsPerRollTest : public Newcomer, public testing::WithParamInterface<std::int64_t> {
 protected:
-    OtherStrengthTest() : Newcomer(0, GetParam()) {}
+    PointsPerRollTest() : Newcomer(0, GetParam()) {}
 };
 
-TEST_P(OtherStrengthTest, BothGoalsAreReachedAfterTheLastRoll) {
+TEST_P(PointsPerRollTest, BothGoalsAreReachedAfterTheLastRoll) {
     ComeBack(15);
     PlayUntil(60);
     const Trainings::Training training = Trainings::Find(-1);
@@ -95,7 +95,7 @@ TEST_P(OtherStrengthTest, BothGoalsAreReachedAfterTheLastRoll) {
     EXPECT_EQ(Trainings::StepNo(-2), 12);
 }
 
-INSTANTIATE_TEST_SUITE_P(OfRolls, OtherStrengthTest, testing::Values(1, 2500));
+INSTANTIATE_TEST_SUITE_P(Extreme, PointsPerRollTest, testing::Values(1, 2500));
 
 }  // namespace
 }  // namespace client

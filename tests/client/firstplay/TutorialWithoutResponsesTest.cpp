@@ -4,9 +4,9 @@
 namespace client {
 namespace {
 
-using LostAnswersTest = Newcomer;
+using TutorialWithoutResponsesTest = Newcomer;
 
-TEST_F(LostAnswersTest, EndsInAGuildWithoutResponsesToNameAndJoin) {
+TEST_F(TutorialWithoutResponsesTest, EndsInAGuild) {
     ComeBack(137);
     for (const char* const task : {"logged/player/changename", "logged/guild/join"})
         server.OverrideResponse(task, {.isSilent = true, .isHangingUp = true});
@@ -17,7 +17,7 @@ TEST_F(LostAnswersTest, EndsInAGuildWithoutResponsesToNameAndJoin) {
     EXPECT_EQ(Sent("logged/guild/join"), 1u);
 }
 
-TEST_F(LostAnswersTest, NameEnteredBeforeARestartCanStillBeUsed) {
+TEST_F(TutorialWithoutResponsesTest, NameEnteredBeforeARestartCanStillBeUsed) {
     ComeBack(143);
     Until([this] { return driver->Sees("ChangePlayerName/Window/Content/Name"); });
     server.OverrideResponse("unlogged/checkname", {.isSilent = true});
