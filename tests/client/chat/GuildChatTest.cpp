@@ -102,12 +102,12 @@ protected:
 };
 
 /// Runs each test twice: with a server that sends the chat at login, and with one that doesn't.
-class ChatAfterLogin : public GuildChat,
-                       public testing::WithParamInterface<server::GameServer::ResponseStyle> {
+class ChatAfterAnyLogin : public GuildChat,
+                          public testing::WithParamInterface<server::GameServer::ResponseStyle> {
 protected:
-    ChatAfterLogin() : GuildChat(WREN, GetParam()) {}
+    ChatAfterAnyLogin() : GuildChat(WREN, GetParam()) {}
 };
-INSTANTIATE_TEST_SUITE_P(, ChatAfterLogin,
+INSTANTIATE_TEST_SUITE_P(, ChatAfterAnyLogin,
                          testing::Values(server::GameServer::ResponseStyle::AllInReply,
                                          server::GameServer::ResponseStyle::BriefLogin),
                          [](const auto& test) { return std::string(engine::EnumName(test.param)); });
@@ -196,7 +196,7 @@ TEST_F(GuildChat, KeepsItsPlaceWhenMessagesArriveAndScrollsDownAfterSending) {
     UntilSeen("There you are");
 }
 
-TEST_P(ChatAfterLogin, ShowsTheSameAfterAPauseAsAfterARestart) {
+TEST_P(ChatAfterAnyLogin, ShowsTheSameAfterAPauseAsAfterARestart) {
     const auto read = [this] {
         std::vector<std::string> texts = {driver->Text("ChatNotifier/New/Badge"),
                                           driver->Text("ChatNotifier/Message/Text")};
@@ -222,7 +222,7 @@ TEST_P(ChatAfterLogin, ShowsTheSameAfterAPauseAsAfterARestart) {
     }
 }
 
-TEST_P(ChatAfterLogin, PullingLoadsWholeConversations) {
+TEST_P(ChatAfterAnyLogin, PullingLoadsWholeConversations) {
     ReadAll();
     // The conversations with guilds get more messages than the first response contains. The total stays below
     // the server's limit, so that it deletes none.
@@ -253,7 +253,7 @@ TEST_F(GuildChat, ShowsThePinnedMessageEvenIfItIsNotLoaded) {
     driver->SavePicture(testing::TempDir() + "chat-pinned-before.png");
 }
 
-TEST_P(ChatAfterLogin, UndeliveredMessagesReturnToTheFieldButNotInAnotherGuild) {
+TEST_P(ChatAfterAnyLogin, UndeliveredMessagesReturnToTheFieldButNotInAnotherGuild) {
     Open();
     // The server receives the first message. The others wait for its response.
     server.OverrideResponse("logged/guild/addchat", {.isHeld = true});
@@ -390,7 +390,7 @@ TEST_F(GuildChat, SentMessageDoesNotReturnAfterALongPause) {
     EXPECT_EQ(driver->Find<engine::InputField>("Say/Text").Text(), "");
 }
 
-TEST_F(GuildChat, ShortConversationIsAlignedBelowAndLoadsNothing) {
+TEST_F(GuildChat, ShortConversationStartsAtTheBottomAndLoadsNothing) {
     Open();
     UntilAnswered();
     server.ForgetRequests();

@@ -10,7 +10,7 @@ namespace {
 class TwoInOneGuild : public ChatOnDevice {};
 
 /// Plays the guild master. The other test runs this one in a second process.
-TEST_F(TwoInOneGuild, DISABLED_GuildMaster) {
+TEST_F(TwoInOneGuild, DISABLED_GuildMasterInSecondProcess) {
     const Board board = Board::OfParentProcess();
     engine::log::SetEcho(false);
     Write("settings/game.json", *engine::ReadFile(board.Folder() / "settings"));
@@ -63,7 +63,7 @@ TEST_F(TwoInOneGuild, MessagesPinsAndSharedLinesReachTheOtherPlayer) {
         [&](server::World& world) { std::ofstream(board.Folder() / "token") << world.Enter(MIRA).token; });
     Open();
     Say("Good evening");
-    OtherPlayersGame other(board, "TwoInOneGuild.DISABLED_GuildMaster");
+    OtherPlayersGame other(board, "TwoInOneGuild.DISABLED_GuildMasterInSecondProcess");
     UntilSeen("Is anybody here?");
     Say("Always!");
     UntilSeen("Well done @Wren ");

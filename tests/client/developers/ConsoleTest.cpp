@@ -280,7 +280,7 @@ TEST_F(ConsoleTest, CommandsChangeTheGame) {
     EXPECT_FALSE(GameServices::LocalData()->HasToken());
 }
 
-TEST_F(ConsoleTest, RenderTestShowsHeroesInFrontOfTheCamerasColor) {
+TEST_F(ConsoleTest, RenderTestShowsHeroesInFrontOfTheCamerasColour) {
     for (const Screen& size : {Screen{720, 1280}, Screen{1080, 2340}}) {
         screen = size;
         Open();

@@ -192,7 +192,7 @@ TEST_F(BossEventTest, ResponseWithoutFightersMeansAnEmptyRanking) {
     EXPECT_FALSE(driver->Sees("BossEventRanking/Content/Waiting"));
 }
 
-TEST_F(BossEventTest, ResponseWithoutFightersCompletesEarlierUpdates) {
+TEST_F(BossEventTest, ResponseWithoutFightersMeansThatUpdatesHaveContainedThemAll) {
     constexpr const char* BOSS = "logged/battle/getbattle";
     server.OverrideResponse("logged/player/init", {.more = server::Nested({"battle_log", "del"}, 1)});
     server.OverrideResponse(BOSS, {.isHeld = true, .isBare = true});

@@ -26,7 +26,7 @@ protected:
 };
 
 /// The other player's game. It rolls when it's told to, and always reports the place that it shows.
-TEST_F(BossHunt, DISABLED_OtherPlayer) {
+TEST_F(BossHunt, DISABLED_OtherPlayerInSecondProcess) {
     const Board board = Board::OfParentProcess();
     engine::log::SetEcho(false);
     Write("settings/game.json", *engine::ReadFile(board.Folder() / "settings"));
@@ -67,7 +67,7 @@ TEST_F(BossHunt, OthersPointsAreShownAtOnceAndOwnOnesAfterTheDice) {
         world.luck.dice.assign(2, {1, 1, 1});
         std::ofstream(board.Folder() / "token") << world.Enter(MIRA).token;
     });
-    OtherPlayersGame other(board, "BossHunt.DISABLED_OtherPlayer");
+    OtherPlayersGame other(board, "BossHunt.DISABLED_OtherPlayerInSecondProcess");
     Until([&] { return board.Has("Rank 1") && Place() == "Rank 2"; });
 
     driver->Tap("Dice/Roll");

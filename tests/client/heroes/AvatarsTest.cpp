@@ -70,7 +70,7 @@ protected:
     int _count = 0;
 };
 
-TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndFailuresDontBlockOthers) {
+TEST_F(AvatarsTest, EachPictureIsDownloadedOnceAndFailuresDoNotBlockOthers) {
     server.FailHttp("/avatars/1003", {.isDamaged = true});
     server.FailHttp("/avatars/1005", {.status = 404});
     Open();
@@ -132,7 +132,7 @@ TEST_F(AvatarsTest, NewPictureReplacesTheOldOneOnScreenAndOnTheDevice) {
     Until([] { return PanelsManager::GetShowedPanel<GamePanel>(PanelType::HeroPreview) != nullptr; });
 }
 
-TEST_F(AvatarsTest, ProfileDoesNotBringBackRemovedPicture) {
+TEST_F(AvatarsTest, ProfileDoesNotBringBackARemovedPicture) {
     // The guild's list of members doesn't say whether Jonas has a picture.
     constexpr std::int64_t JONAS = 1013;
     Open();

@@ -136,7 +136,7 @@ TEST_F(HomeMessagesTest, HigherPriorityInterruptsAndOthersKeepTheirOrder) {
     EXPECT_EQ(order, "third guild_master_message skirmish_energy second first ");
 }
 
-TEST_F(HomeMessagesTest, ClosingMessageReturnsOnlyIfPostedAgain) {
+TEST_F(HomeMessagesTest, DismissedMessageReturnsOnlyIfPostedAgain) {
     Enter();
     // A message that the player has dismissed doesn't return after a more important one.
     driver->Tap("Claim/Take");

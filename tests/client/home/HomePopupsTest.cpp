@@ -84,7 +84,7 @@ TEST_F(HomePopupsTest, LevelUpOpensBeforeTheNextPopup) {
     ExpectCorrectTopBar();
 }
 
-TEST_F(HomePopupsTest, NextPopupOpensBeforeTheResponseAndIsNotCoveredByLevelUp) {
+TEST_F(HomePopupsTest, NextPopupOpensBeforeTheResponseAndIsNotCoveredByTheLevelUpPopup) {
     Give({13});
     OnServer([](server::World& world, server::Player& wren) {
         const std::int64_t level = server::Number(server::At(wren.own, {"player", "xp1"}));

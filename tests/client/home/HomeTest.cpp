@@ -515,7 +515,7 @@ TEST_F(HomeTest, RefusedLineIsRequestedAgainOnlyAfterAWhile) {
     EXPECT_EQ(asked(), 4u);
 }
 
-TEST_F(HomeTest, PlaceInBossEventIsHiddenUntilFightersAreKnown) {
+TEST_F(HomeTest, PlaceInTheBossEventIsHiddenUntilTheFightersAreKnown) {
     constexpr const char* BOSS = "logged/battle/getbattle";
     const auto start = [this](const server::GameServer::ResponseOverride& response) {
         // The login may leave out the battles, and the list of battles doesn't contain fighters.

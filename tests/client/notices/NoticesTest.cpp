@@ -20,7 +20,7 @@ protected:
     }
 };
 
-TEST_F(NoticesTest, NewAlertReplacesTheLastAndStaysForItsOwnTime) {
+TEST_F(NoticesTest, NewAlertReplacesThePreviousOneAndStaysForItsOwnTime) {
     EXPECT_FALSE(driver->Sees("Alert"));
     ErrorNotifier::ShowAlert("I_LINK_GIFT_EXPIRED");
     driver->Wait(1.5f);

@@ -150,7 +150,7 @@ protected:
     std::map<std::string, int> compared;
 };
 
-TEST_F(RandomPlayerTest, ScreensMatchPlayerDataAfterRandomPlay) {
+TEST_F(RandomPlayerTest, ScreensMatchThePlayersDataAfterRandomPlay) {
     const double minutes = Setting("RANDOM_PLAYER_MINUTES", 1.5);
     Start();
     EnterHome();

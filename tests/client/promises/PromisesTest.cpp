@@ -340,17 +340,18 @@ constexpr Place PLACES[] = {
     {"Friends", &PromisesTest::BringFriends},
 };
 
-class PlaceTest : public PromisesTest, public testing::WithParamInterface<std::tuple<Place, bool>> {};
+class PromisedRewardsTest : public PromisesTest,
+                            public testing::WithParamInterface<std::tuple<Place, bool>> {};
 
-TEST_P(PlaceTest, GivesPromisedRewards) {
+TEST_P(PromisedRewardsTest, ArriveWhenCollected) {
     const auto& [place, hasPremium] = GetParam();
     if (hasPremium) ChangePlayer({"spass", "ex"}, 2'000'000'000);
     (this->*place.visit)();
     EXPECT_GT(promises, 0) << "the screen promises nothing";
 }
 
-INSTANTIATE_TEST_SUITE_P(Places, PlaceTest, testing::Combine(testing::ValuesIn(PLACES), testing::Bool()),
-                         [](const auto& test) {
+INSTANTIATE_TEST_SUITE_P(Places, PromisedRewardsTest,
+                         testing::Combine(testing::ValuesIn(PLACES), testing::Bool()), [](const auto& test) {
                              return std::string(std::get<Place>(test.param).name) +
                                     (std::get<bool>(test.param) ? "WithPremium" : "");
                          });

@@ -87,7 +87,7 @@ TEST_F(ShopTest, EachCounterInTheTopBarLeadsToItsSection) {
     EXPECT_TRUE(driver->Sees("Energy/Grid/Energy/Price")) << "even while the shop is closing";
 }
 
-TEST_F(ShopTest, EnergyOfferShowsWhenEnergyWillBeFull) {
+TEST_F(ShopTest, EnergyOfferShowsWhenTheEnergyWillBeFull) {
     PanelsManager::Show(
         PanelType::EnergyBattleOffer,
         EnergyBattleOfferConfig{GameServices::Gameplay()->PlayerOffers().energyOffers.GetPromoOffer()});
@@ -114,7 +114,7 @@ TEST_F(ShopTest, ShopBadgeIsShownUntilThePlayerHasSeenNewOffers) {
     Until([this] { return driver->Sees("BottomMenu/Shop/New/Badge"); });
 }
 
-TEST_F(ShopTest, HomeScreenMovesSmoothlyWhenOffersChange) {
+TEST_F(ShopTest, RowOnTheHomeScreenSlidesWhenOffersChange) {
     const engine::Node& behind = driver->Find("Notes/Row/List/BossesAhead");
     const auto place = [&behind] { return behind.AnchoredPosition().x; };
     const float away = place();
@@ -134,7 +134,7 @@ TEST_F(ShopTest, HomeScreenMovesSmoothlyWhenOffersChange) {
     Until(isAway);
 }
 
-TEST_F(ShopTest, ShopOpensAtNewFeaturedOfferWithoutOtherSpecialOffers) {
+TEST_F(ShopTest, ShopOpensAtANewFeaturedOfferWithoutOtherSpecialOffers) {
     ChangePlayer(R"({"offers": {"8": {"cnt": 1}, "9": {"cnt": 1}}})");
     EnterShop("Bar/MoreEnergy");
     Until([this] { return driver->FindAll("Specials/Grid/Special").empty(); });

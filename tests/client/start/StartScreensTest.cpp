@@ -251,7 +251,7 @@ TEST_F(FirstStartTest, PlayerCanStartAgainAsAGuestIfTheKeyIsLost) {
     EXPECT_NE(WaitForGuest(), guest);
 }
 
-TEST_F(FirstStartTest, PlayerCanStillPlayAsAGuestIfTheSignInIsNeverAnswered) {
+TEST_F(FirstStartTest, PlayerCanStillPlayAsAGuestIfTheServerNeverRespondsToTheSignIn) {
     isServerSilent = true;
     Start();
     AcceptPrivacyPolicy();
@@ -282,7 +282,7 @@ TEST_F(FirstStartTest, GuestButtonAppearsEvenIfTheSettingsArriveLate) {
     EXPECT_EQ(Sent(settings), 3u) << "the game hasn't restarted";
 }
 
-TEST_F(FirstStartTest, PlayerCanTryAgainIfTheServerAnswersWithoutData) {
+TEST_F(FirstStartTest, PlayerCanTryAgainIfTheServerRespondsWithoutData) {
     for (const char* const task : {"unlogged/getstaticdata", "unlogged/createplayer"})
         server.OverrideResponse(task, {.isBare = true});
     Start();
@@ -571,7 +571,7 @@ TEST_F(StartScreensTest, NewerVersionIsOfferedAtHomeOnceADay) {
     EXPECT_FALSE(Shows(PanelType::UpdateAvailable));
 }
 
-TEST_F(StartScreensTest, ReloadCoversTheScreenUntilAllRequestsAreAnswered) {
+TEST_F(StartScreensTest, ReloadCoversTheScreenUntilAllResponsesHaveArrived) {
     Start();
     GoHome();
     server.OverrideResponse("logged/player/init", {.isHeld = true});
