@@ -82,7 +82,7 @@ protected:
         const char* const folder = std::getenv("STRIPS");
         if (!folder) return;
         const std::string number = std::to_string(10000 + ++_pictures).substr(1);
-        driver->SavePicture(std::filesystem::path(folder) / (number + "-" + what + ".png"));
+        driver->SavePicture(std::filesystem::path(folder) / (number + "-" + what + ".png"), true);
     }
 
     const framework::TutorialTag* PointedAt() {
