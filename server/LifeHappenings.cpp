@@ -55,7 +55,7 @@ std::int64_t SomebodyOf(World& world, std::int64_t guild) {
 }
 
 /// Returns one of the townsfolk without a guild; 0 if there is none.
-std::int64_t Loner(World& world) {
+std::int64_t AnyoneWithoutGuild(World& world) {
     People people;
     for (const auto& [id, profile] : At(world.Common(), {"pinfo"}).Members()) {
         const std::int64_t person = Number(Json(id));
@@ -71,7 +71,7 @@ std::int64_t Points(World& world, std::int64_t person) {
 }
 
 /// Returns the guild that the player's guild is fighting; 0 if there is no battle now.
-std::int64_t Enemy(World& world, const Player& player) {
+std::int64_t EnemyGuild(World& world, const Player& player) {
     const std::int64_t guild = World::GuildOf(player);
     const auto battle = std::to_string(world.CurrentLine(guild).first);
     for (const char* side : {"guild1", "guild2"}) {
@@ -82,7 +82,7 @@ std::int64_t Enemy(World& world, const Player& player) {
 }
 
 /// Returns the current boss event; 0 if there is none.
-std::int64_t Hunt(World& world) {
+std::int64_t CurrentBossEvent(World& world) {
     for (const auto& [id, battle] : At(world.Common(), {"battle_log"}).Members()) {
         if (IsBossEvent(battle) && Value(battle, "endts") > world.Now()) return Number(Json(id));
     }
@@ -93,7 +93,7 @@ void Roll(World& world, Player& player, std::int64_t) {
     const std::int64_t guild = World::GuildOf(player);
     const auto [battle, line] = world.CurrentLine(guild);
     if (battle == 0) return;
-    const std::int64_t enemy = Enemy(world, player);
+    const std::int64_t enemy = EnemyGuild(world, player);
     const bool isMate = world.Random(0, 1) == 1;
     const std::int64_t who = SomebodyOf(world, isMate ? guild : enemy);
     const std::int64_t victim = SomebodyOf(world, isMate ? enemy : guild);
@@ -105,7 +105,7 @@ void Roll(World& world, Player& player, std::int64_t) {
 }
 
 void HitBoss(World& world, Player&, std::int64_t) {
-    const std::int64_t event = Hunt(world);
+    const std::int64_t event = CurrentBossEvent(world);
     const People hunters = Online(world);
     if (event == 0 || hunters.empty()) return;
     const std::int64_t who = world.Any(hunters);
@@ -113,7 +113,7 @@ void HitBoss(World& world, Player&, std::int64_t) {
 }
 
 void GatherHunters(World& world, Player&, std::int64_t count) {
-    const std::int64_t event = Hunt(world);
+    const std::int64_t event = CurrentBossEvent(world);
     const Json guilds = At(world.Common(), {"guilds"});
     for (const auto& [id, guild] : guilds.Members()) {
         for (const std::int64_t person : MembersOf(world, Number(Json(id)))) {
@@ -146,8 +146,8 @@ std::string Phrase(World& world, const Player& reader, const char* kind, const C
 
 void Talk(World& world, Player& player, std::int64_t) {
     const std::int64_t guild = World::GuildOf(player);
-    const std::int64_t enemy = Enemy(world, player);
-    const std::int64_t event = Hunt(world);
+    const std::int64_t enemy = EnemyGuild(world, player);
+    const std::int64_t event = CurrentBossEvent(world);
     const int where = world.Random(1, 10);
     if (where == 1 && event != 0) {
         const std::int64_t hunter = SomebodyOf(world, 12);
@@ -199,7 +199,7 @@ void Give(World& world, Player& player, std::int64_t layout) {
 /// Somebody from the other guild attacks the player, who loses a shield or, without shields, some experience.
 /// Nothing is lost while the player's experience is protected.
 void Attack(World& world, Player& player, std::int64_t) {
-    const std::int64_t attacker = SomebodyOf(world, Enemy(world, player));
+    const std::int64_t attacker = SomebodyOf(world, EnemyGuild(world, player));
     if (attacker == 0) return;
     const auto tell = [&](int type, std::int64_t amount) {
         world.AddGift(player.id,
@@ -220,7 +220,7 @@ void Attack(World& world, Player& player, std::int64_t) {
 
 void Come(World& world, Player& player, std::int64_t) {
     if (std::ssize(At(world.Common(), {"onids"}).Items()) >= MOST_ONLINE) return;
-    const std::int64_t enemy = Enemy(world, player);
+    const std::int64_t enemy = EnemyGuild(world, player);
     const People people =
         MembersOf(world, enemy != 0 && world.Random(0, 1) == 1 ? enemy : World::GuildOf(player));
     if (!people.empty()) world.SetOnline(world.Any(people), true);
@@ -252,7 +252,7 @@ void Learn(World& world, Player&, std::int64_t) {
 
 void MoveIn(World& world, Player& player, std::int64_t) {
     const std::int64_t guild = World::GuildOf(player);
-    const std::int64_t who = Loner(world);
+    const std::int64_t who = AnyoneWithoutGuild(world);
     const bool isOpen = Number(At(world.Common(), {"guilds", std::to_string(guild), "open"})) != 0;
     if (who != 0 && isOpen && world.HasRoom(guild)) world.Join(who, guild);
 }
@@ -269,7 +269,7 @@ void MoveOut(World& world, Player& player, std::int64_t) {
 }
 
 void Apply(World& world, Player& player, std::int64_t) {
-    const std::int64_t who = Loner(world);
+    const std::int64_t who = AnyoneWithoutGuild(world);
     if (who != 0 && World::GuildOf(player) != 0) world.Apply(who, World::GuildOf(player));
 }
 

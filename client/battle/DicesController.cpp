@@ -54,7 +54,7 @@ void DicesController::ShowRollResult2() {
 }
 
 void DicesController::AnimationFinished() {
-    if (CountAnimation()) CelebrateOrFinish();
+    if (CountDownAnimations()) CelebrateOrFinish();
 }
 
 void DicesController::OnEnable() {

@@ -32,7 +32,7 @@ protected:
     void OnDisable() override;
 
     /// Counts a die whose animation has finished. Returns whether it was the last one.
-    bool CountAnimation() { return --_animationsToFinish == 0; }
+    bool CountDownAnimations() { return --_animationsToFinish == 0; }
     /// Called when all dice have landed, and again when they have celebrated. Starts the celebration of three
     /// equal dice, and otherwise ends the roll.
     void CelebrateOrFinish();

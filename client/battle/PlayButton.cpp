@@ -72,9 +72,9 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
     _progress = Progress::HasResult;
     _announcementsLeft = ValueOf(move.type) == RollSlotType::Crit ? 2 : 1;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
-    // `_sendStatsUpdateDelay` isn't set if the roll began before the screen was last opened. The dice show
+    // `_holdsBackStats` isn't set if the roll began before the screen was last opened. The dice show
     // the result anyway, so hold back at least the score until then.
-    _held.Add(HeldValues(update, std::exchange(_sendStatsUpdateDelay, false) ? ALL_VALUES : ONLY_SCORE));
+    _held.Add(HeldValues(update, std::exchange(_holdsBackStats, false) ? ALL_VALUES : ONLY_SCORE));
 }
 
 void PlayButton::OnEvent(const game::model::Player& player) {
@@ -137,7 +137,7 @@ void PlayButton::OnDisable() {
     _isHolding = false;
     _isWaitingForPanels = false;
     _wasAutoModeActive = false;
-    _sendStatsUpdateDelay = false;
+    _holdsBackStats = false;
     _playerUpdate.reset();
     if (_progress == Progress::Accepted) {
         if (auto* const move = GameServices::Writable(&Root::battleMove)) move->wasMissed = true;
@@ -168,7 +168,7 @@ void PlayButton::BeginRoll() {
     RiseRollResultEvent(nullptr);
     _progress = Progress::Requested;
     _canRun = false;
-    _sendStatsUpdateDelay = true;
+    _holdsBackStats = true;
     const auto* const player = GameServices::Data(&Root::player);
     if (player) _playerUpdate = player->UpdateNumber();
     RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Start);
@@ -198,7 +198,7 @@ game::ResultCallback PlayButton::AwaitRoll(std::function<void()> onSuccess) {
 void PlayButton::OnRollError() {
     SetAutoMode(false);
     _progress = Progress::None;
-    _sendStatsUpdateDelay = false;
+    _holdsBackStats = false;
     _playerUpdate.reset();
     _held = {};
     // Show the points that are held back, such as those from a gift or from a result that the dice can't

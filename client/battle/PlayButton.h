@@ -122,7 +122,7 @@ private:
     /// The update number of the last roll whose new level arrived in a different update.
     std::int32_t _updateWithLevel = 0;
     bool _canRun = true;
-    bool _sendStatsUpdateDelay = false;
+    bool _holdsBackStats = false;
     /// The update number that the player's data had when the roll began. The next update of this data may
     /// reveal what the roll brings, so it is held back. Empty once that update has arrived.
     std::optional<std::int32_t> _playerUpdate;

@@ -13,7 +13,7 @@ void TrainingDicesController::SetupPauseAction(std::function<void()> action,
 }
 
 void TrainingDicesController::AnimationFinished() {
-    if (!CountAnimation()) return;
+    if (!CountDownAnimations()) return;
     if (const auto action = std::exchange(_pauseAction, nullptr)) action();
     StartRoutine(ContinueWhenAllowed(this));
 }

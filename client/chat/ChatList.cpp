@@ -85,7 +85,7 @@ void ChatList::ForEachSlot(const std::function<void(ChatSlot& slot)>& action) co
 void ChatList::ScrollToEnd() {
     _isGliding = false;
     _scrollRect->StopMovement();
-    Show([this] { Shift(-Hidden()); });
+    Show([this] { Shift(-DistanceToEnd()); });
     _isAtEnd = true;
 }
 
@@ -94,7 +94,7 @@ void ChatList::GlideToEnd() {
     _scrollRect->StopMovement();
     // If the end is more than the view's height away, jump to that distance first and glide only the rest.
     const float longest = _viewSize.y;
-    if (Hidden() > longest) Show([&] { Shift(longest - Hidden()); });
+    if (DistanceToEnd() > longest) Show([&] { Shift(longest - DistanceToEnd()); });
 }
 
 void ChatList::ScrollTo(int index) {
@@ -107,7 +107,7 @@ void ChatList::ScrollTo(int index) {
         const float way = (row.top + row.Bottom() - low - high) / 2;
         Shift(std::max(_bottom - low, std::min(way, _top - high)));
     });
-    _isAtEnd = Hidden() < NEAR_END;
+    _isAtEnd = DistanceToEnd() < NEAR_END;
 }
 
 bool ChatList::HasPassed(std::uint64_t message) const {
@@ -129,7 +129,7 @@ void ChatList::LateUpdate() {
     if (_scrollRect->IsDragged()) _isGliding = false;
     if (_isGliding) Glide();
     Show([] {});
-    _isAtEnd = _isGliding || Hidden() < NEAR_END;
+    _isAtEnd = _isGliding || DistanceToEnd() < NEAR_END;
 }
 
 /// Adapts the rows to the size of the view, because texts wrap differently when its width changes.
@@ -147,7 +147,7 @@ auto ChatList::View() const -> Window {
     return {view.Min().y - origin, view.Max().y - origin};
 }
 
-float ChatList::Hidden() const {
+float ChatList::DistanceToEnd() const {
     return View().low - _bottom;
 }
 
@@ -161,7 +161,7 @@ void ChatList::Glide() {
     // Stop the scroll view's own movement. Otherwise it would spring back during the glide if the new message
     // has moved the list's edges.
     _scrollRect->StopMovement();
-    const float left = Hidden();
+    const float left = DistanceToEnd();
     const float share = 1 - std::exp(-GLIDE_PACE * GetEngine().GetClock().RealDelta());
     _isGliding = std::abs(left) > 0.5f;
     Shift(_isGliding ? -left * share : -left);

@@ -57,7 +57,7 @@ private:
     void FitView();
     Window View() const;
     /// Returns how far the view is above the end of the list.
-    float Hidden() const;
+    float DistanceToEnd() const;
     void Shift(float way);
     void Glide();
 

@@ -33,10 +33,10 @@ void PanelOpenedListener::Follow(PanelType type, bool isOpen) {
     if (type == _type)
         _isOpen = isOpen;
     else if (isOpen && std::ranges::find(_unless, type) != _unless.end())
-        _instead.insert(type);
+        _openExceptions.insert(type);
     else
-        _instead.erase(type);
-    _switch->SetState(_isOpen && _instead.empty());
+        _openExceptions.erase(type);
+    _switch->SetState(_isOpen && _openExceptions.empty());
 }
 
 }  // namespace client

@@ -29,7 +29,7 @@ private:
 
     bool _isOpen = false;
     /// The popups in `_unless` that are open.
-    std::set<PanelType> _instead;
+    std::set<PanelType> _openExceptions;
 };
 
 }  // namespace client

@@ -13,7 +13,7 @@ namespace {
 /// Creates the asset below `parent`, and returns whether this has created a figure. `hasSprites` receives
 /// whether the figure has sprite libraries. The asset is either such a library itself, like armour, or a
 /// template that may contain a figure.
-bool HasLibrary(const framework::AssetHandle& asset, engine::Node& parent, bool& hasSprites) {
+bool CreateFigure(const framework::AssetHandle& asset, engine::Node& parent, bool& hasSprites) {
     if (const auto library = asset.GetAsset<engine::SpriteLibrary>()) {
         parent.Add<engine::Figure>().SetLibrary(library);
     } else if (const auto object = asset.GetAsset<engine::Template>()) {
@@ -28,7 +28,7 @@ void ShowArmor(framework::AssetHandle& asset) {
     if (asset.HasFailed()) return asset.Release();
     bool hasSprites = false;
     const bool hasLibrary =
-        HasLibrary(asset, engine::Engine::Current().GetScene().Create("heeeere"), hasSprites);
+        CreateFigure(asset, engine::Engine::Current().GetScene().Create("heeeere"), hasSprites);
     engine::log::Warning(framework::SafeFormat("spriteLibrary: {0}\nasset: {1}", hasLibrary, hasSprites));
     asset.Release();
 }

@@ -25,7 +25,7 @@ namespace {
 
 /// Returns the tag of the title that some kinds of gifts show instead of the sender's name. Empty for the
 /// others.
-std::string_view TitleOf(Gift::Group group) {
+std::string_view TitleTagOf(Gift::Group group) {
     if (group == Gift::Group::Facebook) return "T_GIFT_TITLE_FACEBOOK";
     return group == Gift::Group::XpProtect ? "T_GIFT_TITLE_GOLD_PROTECTION" : "";
 }
@@ -105,7 +105,7 @@ void GiftSlot::HideMe() {
 }
 
 void GiftSlot::ShowSender() {
-    const std::string_view title = TitleOf(_gift ? _gift->GetGroup() : Gift::Group::None);
+    const std::string_view title = TitleTagOf(_gift ? _gift->GetGroup() : Gift::Group::None);
     if (!title.empty()) {
         auto* const texts = GameServices::Localization();
         _senderName->SetText(texts ? texts->Translate(title) : "");

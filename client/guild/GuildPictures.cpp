@@ -15,7 +15,7 @@
 namespace client {
 namespace {
 
-void ThrowOut() {
+void KickPlayer() {
     SimulateUpdate(R"({"player": {"kicked_from_guild": 12}})");
     // Wait until the update has been merged.
     GameServices::CoroutineRunner()->ScheduleWithFrames(2,
@@ -185,7 +185,7 @@ constexpr PanelPicture PICTURES[] = {
      8},
     {PanelType::GuildSearch, "none", FindNoGuilds, 3},
     {PanelType::ChooseGuildPanelV2, "", nullptr, 3},
-    {PanelType::GuildKicked, "", ThrowOut, 8},
+    {PanelType::GuildKicked, "", KickPlayer, 8},
     {PanelType::GuildJoin, "",
      [] { PanelsManager::Show(PanelType::GuildJoin, GuildJoinPanelConfig{.guildId = 12}); }},
     {PanelType::GuildJoin, "blocked", OpenJoinTooEarly},

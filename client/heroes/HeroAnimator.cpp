@@ -60,12 +60,12 @@ void HeroAnimator::UpdateAnimator(game::model::PlayerGender gender, std::uint64_
         behaviour ? behaviour->GetAnimation(gender, _isBattleAnimator) : nullptr;
     if (!controller) controller = _isBattleAnimator ? _defaultBattleAnimation : _defaultAnimation;
     _mainAnimator->SetController(std::move(controller));
-    ApplyFlags();
+    RestoreActions();
     auto* const runner = behaviour ? GameServices::CoroutineRunner() : nullptr;
     if (!runner) return;
     const auto rebind = [this] {
         _mainAnimator->Rebind();
-        ApplyFlags();
+        RestoreActions();
     };
     runner->ScheduleWithFrames(1, framework::Bind(this, rebind));
 }
@@ -84,7 +84,7 @@ void HeroAnimator::RandomizeIdle() {
     _mainAnimator->Advance(std::uniform_real_distribution<float>(0, _animationRandomizeValue)(random));
 }
 
-void HeroAnimator::ApplyFlags() {
+void HeroAnimator::RestoreActions() {
     Run(_running);
     Attack(_attacking);
     GetHit(_gettingHit);

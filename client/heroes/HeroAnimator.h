@@ -35,7 +35,7 @@ private:
 
     /// Starts the idle animation at a random point, so that heroes side by side don't move in step.
     void RandomizeIdle();
-    void ApplyFlags();
+    void RestoreActions();
 
     engine::Ref<engine::Animator> _mainAnimator;
     engine::AnimatorControllerPtr _defaultAnimation;

@@ -32,7 +32,7 @@ void PutOffBattle() {
 }
 
 /// Removes the home screen's messages about energy and from the guild master.
-void TakeMessages() {
+void RemoveMessages() {
     const std::int64_t guild = MyGuildId();
     SimulateUpdate(R"({"player": {"en_skir": 0}, "guilds": {")" + std::to_string(guild) +
                    R"(": {"pin_exp": 1}}})");
@@ -40,7 +40,7 @@ void TakeMessages() {
 
 constexpr PanelPicture PICTURES[] = {
     {PanelType::Main},
-    {PanelType::Main, "quiet", TakeMessages},
+    {PanelType::Main, "quiet", RemoveMessages},
     {PanelType::Main, "before-battle", PutOffBattle},
     {PanelType::BattlePreview, "before",
      [] {

@@ -80,7 +80,7 @@ void PlayerStatsBehaviour::OnEvent(const game::model::Player& player) {
     // reward which caused the change.
     if (const auto* const data = GameServices::Data()) _player.updateNumber = data->UpdateNumber();
     const std::int64_t playerBefore = std::exchange(_playerId, ValueOf(player.id));
-    if (_playerId != playerBefore) return ShowFirst();
+    if (_playerId != playerBefore) return ShowInitialValues();
     const auto before = Amounts(known);
     const auto now = Amounts(_player);
     for (std::size_t i = 0; i < TYPES; ++i) {
@@ -121,7 +121,7 @@ void PlayerStatsBehaviour::Update() {
     }
 }
 
-void PlayerStatsBehaviour::ShowFirst() {
+void PlayerStatsBehaviour::ShowInitialValues() {
     _changes.clear();
     _firstUpdate = _player.updateNumber;
     const auto amounts = Amounts(_player);

@@ -105,7 +105,7 @@ private:
     void Update() override;
 
     /// Shows a new player's values immediately, because none of them have just been gained.
-    void ShowFirst();
+    void ShowInitialValues();
     void WaitForUpdate(const DataUpdateDelayEventData& delay, UpdateType type);
     /// Returns the record of how the updates after number `after`, up to `key.number`, have changed the
     /// value. Creates it, or extends one that overlaps.

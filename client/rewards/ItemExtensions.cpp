@@ -11,7 +11,7 @@ namespace {
 
 constexpr int LEGENDARY = 4;
 constexpr engine::NameHash HIDDEN("hidden");
-constexpr engine::NameHash BOW("bow");
+constexpr engine::NameHash COLLECT("collect");
 
 int QualityOf(const game::model::ItemConfig* item) {
     const auto skin = FindSkin(item);
@@ -28,8 +28,8 @@ void ItemAnimatorExtension::SetHidden(bool isHidden) const {
     _animator->SetBool(HIDDEN, isHidden);
 }
 
-void ItemAnimatorExtension::Bow() const {
-    if (Owner().IsActive()) _animator->SetTrigger(BOW);
+void ItemAnimatorExtension::PlayCollected() const {
+    if (Owner().IsActive()) _animator->SetTrigger(COLLECT);
 }
 
 void ItemIsDuplicateExtension::Describe(engine::Descriptor<ItemIsDuplicateExtension>& d) {

@@ -16,7 +16,7 @@ public:
     /// Hides or shows the item. It pops up when it's shown again.
     void SetHidden(bool isHidden) const;
     /// Plays a short animation for an item that is collected in place.
-    void Bow() const;
+    void PlayCollected() const;
 
 private:
     engine::Ref<engine::Animator> _animator;

@@ -27,7 +27,7 @@ constexpr float SECONDS_AFTER_EARLY_STATUS = 1;
 /// A verification fails at this many logins without a result. Otherwise, a request that breaks the connection
 /// each time would make the game log in again forever. The purchase is verified again when the app is next
 /// started.
-constexpr int MOST_LOST_ANSWERS = 3;
+constexpr int MOST_LOGINS_WITHOUT_ANSWER = 3;
 
 /// Returns a callback that passes the result of a request on as a payment status. For requests whose response
 /// only contains success or failure.
@@ -164,10 +164,10 @@ void StoreInitializer::RepeatVerifications() {
     _isLoggedIn = true;
     for (Verification& verification : _verifications) {
         verification.isAnswered = false;
-        ++verification.lostAnswers;
+        ++verification.loginsWithoutAnswer;
     }
     for (const Verification& verification : std::vector(_verifications)) {
-        if (verification.lostAnswers >= MOST_LOST_ANSWERS) {
+        if (verification.loginsWithoutAnswer >= MOST_LOGINS_WITHOUT_ANSWER) {
             End(Find(verification.transactionData));
             continue;
         }

@@ -55,7 +55,7 @@ private:
         PaymentCallback onStatus;
         /// Whether the server has responded to the latest request. The payment status may still be missing.
         bool isAnswered = false;
-        int lostAnswers = 0;
+        int loginsWithoutAnswer = 0;
         /// A payment status that arrived before the response. It is used if the request succeeds and no other
         /// status follows.
         std::optional<ServerPaymentStatus> earlyStatus;

@@ -35,13 +35,13 @@ bool Canvas::IsRoot() const {
 void Canvas::SetOverrideSorting(bool overrides) {
     if (_overrideSorting == overrides) return;
     _overrideSorting = overrides;
-    OrderChanged();
+    NoteOrderChange();
 }
 
 void Canvas::SetSortingOrder(int order) {
     if (_sortingOrder == order) return;
     _sortingOrder = order;
-    OrderChanged();
+    NoteOrderChange();
 }
 
 void Canvas::SetSortingLayerName(const std::string& name) {
@@ -49,7 +49,7 @@ void Canvas::SetSortingLayerName(const std::string& name) {
     if (std::ranges::find(SORTING_LAYERS, name) == std::end(SORTING_LAYERS))
         log::Error("There is no sorting layer " + name, this);
     _sortingLayerName = name;
-    OrderChanged();
+    NoteOrderChange();
 }
 
 Rect Canvas::SafeArea() const {

@@ -26,7 +26,7 @@ void CanvasGroup::SetAlpha(float alpha) {
     alpha = std::clamp(alpha, 0.0f, 1.0f);
     if (_alpha == alpha) return;
     _alpha = alpha;
-    LooksChanged();
+    NoteLooksChange();
 }
 
 void CanvasGroup::SetInteractable(bool isInteractable) {
@@ -50,7 +50,7 @@ void CanvasGroup::SetIgnoresParentGroups(bool ignores) {
 void CanvasGroup::Set(bool& flag, bool value) {
     if (flag == value) return;
     flag = value;
-    LooksChanged();
+    NoteLooksChange();
     NotifyNodesBelow();
 }
 

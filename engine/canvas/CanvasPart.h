@@ -30,9 +30,9 @@ struct CanvasParts {
 class CanvasPart : public Component {
 protected:
     /// Call this when something looks different, so that the next frame is redrawn.
-    static void LooksChanged() { ++_looksVersion; }
+    static void NoteLooksChange() { ++_looksVersion; }
     /// Call this when the drawing order may have changed.
-    static void OrderChanged() { ++_orderVersion; }
+    static void NoteOrderChange() { ++_orderVersion; }
 
 private:
     friend class CanvasStage;

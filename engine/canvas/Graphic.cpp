@@ -36,7 +36,7 @@ void Graphic::SetTint(const Color& tint) {
 
 void Graphic::SetDirty() {
     _isDirty = true;
-    LooksChanged();
+    NoteLooksChange();
 }
 
 std::vector<PicturePtr> PicturesBelow(const Node& top) {

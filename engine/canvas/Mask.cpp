@@ -14,7 +14,7 @@ Mask::~Mask() = default;
 void Mask::SetShowsShape(bool shows) {
     if (_showsShape == shows) return;
     _showsShape = shows;
-    OrderChanged();
+    NoteOrderChange();
 }
 
 void Mask::OnDisable() {

@@ -160,9 +160,9 @@ void ScrollRect::LateUpdate() {
         }
     }
     _isNew = false;
-    if (_toldContentBounds == _contentBounds && _toldViewBounds == _viewBounds) return;
-    _toldContentBounds = _contentBounds;
-    _toldViewBounds = _viewBounds;
+    if (_reportedContentBounds == _contentBounds && _reportedViewBounds == _viewBounds) return;
+    _reportedContentBounds = _contentBounds;
+    _reportedViewBounds = _viewBounds;
     _valueChanged.Raise(NormalizedPosition());
 }
 

@@ -97,8 +97,8 @@ private:
 
     Rect _contentBounds;
     Rect _viewBounds;
-    Rect _toldContentBounds;
-    Rect _toldViewBounds;
+    Rect _reportedContentBounds;
+    Rect _reportedViewBounds;
 
     /// The pointer that drags the content. If there are several, the last one that started to drag.
     std::optional<int> _finger;

@@ -50,7 +50,7 @@ std::error_code ReadAll(const std::filesystem::path& path, std::string& bytes) {
 }
 
 /// Returns a path for a temporary file that no other writer uses, in this program or in another one.
-std::filesystem::path PlaceAside(const std::filesystem::path& path, const std::filesystem::path& folder) {
+std::filesystem::path TemporaryPath(const std::filesystem::path& path, const std::filesystem::path& folder) {
     static std::atomic<unsigned> counter = 0;
     const std::string name =
         path.filename().string() + '.' + std::to_string(getpid()) + '.' + std::to_string(++counter) + ".tmp";
@@ -71,7 +71,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path, std::stri
 bool WriteFile(const std::filesystem::path& path, std::string_view bytes, std::string* error,
                const WriteOptions& options) {
     std::error_code why;
-    const std::filesystem::path aside = PlaceAside(path, options.unfinishedFolder);
+    const std::filesystem::path aside = TemporaryPath(path, options.unfinishedFolder);
     for (const std::filesystem::path& file : {path, aside})
         if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), why);
 

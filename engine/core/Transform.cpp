@@ -4,7 +4,7 @@ namespace engine {
 namespace {
 
 /// Returns the factor by which `part` must be multiplied to get `whole`; 0 if `part` is 0.
-float Share(float whole, float part) {
+float Ratio(float whole, float part) {
     return part == 0 ? 0 : whole / part;
 }
 
@@ -141,7 +141,7 @@ void Transform::SetWorldRotation(float degrees) {
 
 void Transform::SetWorldScale(Vec3 scale) {
     const Vec3 parent = _parentTransform ? _parentTransform->WorldScale() : Vec3(1, 1, 1);
-    SetLocalScale({Share(scale.x, parent.x), Share(scale.y, parent.y), Share(scale.z, parent.z)});
+    SetLocalScale({Ratio(scale.x, parent.x), Ratio(scale.y, parent.y), Ratio(scale.z, parent.z)});
 }
 
 const Matrix& Transform::ToWorld() const {

@@ -31,7 +31,7 @@ public:
         if (_device->IsOpen()) surface->Update(x, y, std::move(pixels));
     }
 
-    /// Replaced by a new surface if the texture is cleared while pending strokes still need its content.
+    /// Replaced by a new surface if the texture is cleared while pending commands still need its content.
     std::shared_ptr<Surface> surface;
 
 private:
@@ -85,9 +85,9 @@ void Display::Clear(Color color) {
         return;
     }
     std::shared_ptr<Surface>& surface = SurfaceOf(*Canvas());
-    // If pending strokes still need the old content, they keep this surface and the texture gets a new one.
+    // If pending commands still need the old content, they keep this surface and the texture gets a new one.
     if (surface.use_count() > 1) surface = surface->CreateEmptyCopy();
-    surface->Add({.kind = Stroke::Kind::Clear, .color = Color32(color)});
+    surface->Add({.kind = DrawCommand::Kind::Clear, .color = Color32(color)});
 }
 
 void Display::SetClip(const PixelRect* clip) {
@@ -109,7 +109,7 @@ void Display::Draw(const Texture* texture, std::span<const Vertex> vertices, std
         _device->Draw(texture ? SurfaceOf(*texture)->Finish() : nullptr, _vertices, indices);
         return;
     }
-    SurfaceOf(*Canvas())->Add({.kind = Stroke::Kind::Triangles,
+    SurfaceOf(*Canvas())->Add({.kind = DrawCommand::Kind::Triangles,
                                .source = texture ? SurfaceOf(*texture) : nullptr,
                                .clip = _clip,
                                .vertices = std::move(_vertices),
@@ -121,9 +121,10 @@ void Display::ApplyMask(const Texture& shape, bool keepOutside) {
         _device->ApplyMask(SurfaceOf(shape)->Finish(), keepOutside);
         return;
     }
-    SurfaceOf(*Canvas())->Add({.kind = keepOutside ? Stroke::Kind::KeepOutside : Stroke::Kind::KeepInside,
-                               .source = SurfaceOf(shape),
-                               .clip = _clip});
+    SurfaceOf(*Canvas())->Add(
+        {.kind = keepOutside ? DrawCommand::Kind::KeepOutside : DrawCommand::Kind::KeepInside,
+         .source = SurfaceOf(shape),
+         .clip = _clip});
 }
 
 void Display::Present() {
@@ -219,7 +220,7 @@ void Display::PumpSystem() {
         Queue(*std::move(translated));
     }
     // A minimised game must not keep the screen awake.
-    _neverSleeps && !_device->IsMinimised() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    _keepsScreenOn && !_device->IsMinimised() ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
 void Display::Queue(InputEvent event) {
@@ -263,8 +264,8 @@ void Display::SetAddressOpener(std::function<bool(const std::string&)> opener) {
     _openAddress = std::move(opener);
 }
 
-void Display::SetNeverSleeps(bool neverSleeps) {
-    _neverSleeps = neverSleeps;
+void Display::KeepScreenOn(bool keepsOn) {
+    _keepsScreenOn = keepsOn;
 }
 
 }  // namespace engine

@@ -77,7 +77,7 @@ public:
 
     /// Sets whether the screen stays on while nobody touches it, as long as the window isn't minimised. Off
     /// by default.
-    void SetNeverSleeps(bool neverSleeps);
+    void KeepScreenOn(bool keepsOn);
 
 private:
     class DeviceTexture;
@@ -101,7 +101,7 @@ private:
     std::vector<std::function<void(const Pixels&)>> _captures;
     std::vector<InputEvent> _events;
     Border _safeInsets;
-    bool _neverSleeps = false;
+    bool _keepsScreenOn = false;
     std::function<bool(const std::string&)> _openAddress;
 };
 

@@ -30,29 +30,29 @@ std::shared_ptr<Surface> Surface::CreateEmptyCopy() const {
     return std::make_shared<Surface>(_device, _width, _height, _isTarget, _name);
 }
 
-void Surface::Add(Stroke stroke) {
+void Surface::Add(DrawCommand command) {
     // A texture can't be drawn into itself.
-    if (stroke.source.get() == this) return;
+    if (command.source.get() == this) return;
     FinishUsers({0, 0, _width, _height});
-    if (stroke.kind == Stroke::Kind::Clear) _strokes.clear();
-    if (stroke.source) {
-        auto& users = stroke.source->_users;
+    if (command.kind == DrawCommand::Kind::Clear) _commands.clear();
+    if (command.source) {
+        auto& users = command.source->_users;
         std::erase_if(users,
                       [this](const auto& user) { return user.expired() || user.lock().get() == this; });
         users.push_back(weak_from_this());
     }
-    _strokes.push_back(std::move(stroke));
+    _commands.push_back(std::move(command));
 }
 
 SDL_Texture* Surface::Finish() {
-    const std::vector<Stroke> strokes = std::exchange(_strokes, {});
-    for (const Stroke& stroke : strokes) {
-        if (stroke.source) stroke.source->Finish();
+    const std::vector<DrawCommand> commands = std::exchange(_commands, {});
+    for (const DrawCommand& command : commands) {
+        if (command.source) command.source->Finish();
     }
     if (!_handle) _handle = _device->Create(_width, _height, _isTarget, _name);
-    if (strokes.empty()) return _handle;
+    if (commands.empty()) return _handle;
     _device->SetTarget(_handle);
-    for (const Stroke& stroke : strokes) CarryOut(stroke);
+    for (const DrawCommand& command : commands) CarryOut(command);
     return _handle;
 }
 
@@ -60,10 +60,10 @@ void Surface::Update(int x, int y, Pixels pixels) {
     if (!_device->CanWait()) return _device->Update(Finish(), x, y, pixels);
     const PixelRect area{x, y, pixels.width, pixels.height};
     FinishUsers(area);
-    std::erase_if(_strokes, [&area](const Stroke& stroke) {
-        return stroke.kind == Stroke::Kind::Pixels && Covers(area, stroke.area);
+    std::erase_if(_commands, [&area](const DrawCommand& command) {
+        return command.kind == DrawCommand::Kind::Pixels && Covers(area, command.area);
     });
-    _strokes.push_back({.kind = Stroke::Kind::Pixels, .pixels = std::move(pixels), .area = area});
+    _commands.push_back({.kind = DrawCommand::Kind::Pixels, .pixels = std::move(pixels), .area = area});
 }
 
 void Surface::FinishUsers(const PixelRect& part) {
@@ -77,12 +77,12 @@ bool Surface::Needs(const Surface& source, const PixelRect& part) const {
     const Vec2 size{static_cast<float>(source._width), static_cast<float>(source._height)};
     const Rect area{{static_cast<float>(part.x), static_cast<float>(part.y)},
                     {static_cast<float>(part.width), static_cast<float>(part.height)}};
-    return std::ranges::any_of(_strokes, [&](const Stroke& stroke) {
-        if (stroke.source.get() != &source) return false;
-        if (stroke.kind != Stroke::Kind::Triangles) return true;
-        for (std::size_t i = 0; i + 2 < stroke.indices.size(); i += 3) {
+    return std::ranges::any_of(_commands, [&](const DrawCommand& command) {
+        if (command.source.get() != &source) return false;
+        if (command.kind != DrawCommand::Kind::Triangles) return true;
+        for (std::size_t i = 0; i + 2 < command.indices.size(); i += 3) {
             const auto uv = [&](std::size_t corner) {
-                return stroke.vertices[static_cast<std::size_t>(stroke.indices[i + corner])].uv * size;
+                return command.vertices[static_cast<std::size_t>(command.indices[i + corner])].uv * size;
             };
             const Vec2 a = uv(0), b = uv(1), c = uv(2);
             const Rect used = Rect::FromMinMax({std::min({a.x, b.x, c.x}), std::min({a.y, b.y, c.y})},
@@ -93,25 +93,26 @@ bool Surface::Needs(const Surface& source, const PixelRect& part) const {
     });
 }
 
-void Surface::CarryOut(const Stroke& stroke) {
-    _device->SetClip(stroke.clip ? &*stroke.clip : nullptr);
-    switch (stroke.kind) {
-        case Stroke::Kind::Clear:
-            _device->Clear(stroke.color);
+void Surface::CarryOut(const DrawCommand& command) {
+    _device->SetClip(command.clip ? &*command.clip : nullptr);
+    switch (command.kind) {
+        case DrawCommand::Kind::Clear:
+            _device->Clear(command.color);
             break;
-        case Stroke::Kind::Pixels:
+        case DrawCommand::Kind::Pixels:
             // Earlier draw commands have to reach the driver before the pixels change.
             _device->Flush();
-            _device->Update(_handle, stroke.area.x, stroke.area.y, stroke.pixels);
+            _device->Update(_handle, command.area.x, command.area.y, command.pixels);
             break;
-        case Stroke::Kind::Triangles:
-            _device->Draw(stroke.source ? stroke.source->_handle : nullptr, stroke.vertices, stroke.indices);
+        case DrawCommand::Kind::Triangles:
+            _device->Draw(command.source ? command.source->_handle : nullptr, command.vertices,
+                          command.indices);
             break;
-        case Stroke::Kind::KeepInside:
-            _device->ApplyMask(stroke.source->_handle, false);
+        case DrawCommand::Kind::KeepInside:
+            _device->ApplyMask(command.source->_handle, false);
             break;
-        case Stroke::Kind::KeepOutside:
-            _device->ApplyMask(stroke.source->_handle, true);
+        case DrawCommand::Kind::KeepOutside:
+            _device->ApplyMask(command.source->_handle, true);
             break;
     }
 }

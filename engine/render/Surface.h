@@ -11,12 +11,12 @@ namespace engine {
 class Surface;
 
 /// A drawing operation that hasn't been carried out yet.
-struct Stroke {
+struct DrawCommand {
     enum class Kind { Clear, Pixels, Triangles, KeepInside, KeepOutside };
 
     Kind kind = Kind::Clear;
     Color32 color;
-    /// The surface that this stroke draws or uses as a mask, if any.
+    /// The surface that this command draws or uses as a mask, if any.
     std::shared_ptr<Surface> source;
     std::optional<PixelRect> clip;
     std::vector<Vertex> vertices;
@@ -27,7 +27,7 @@ struct Stroke {
 };
 
 /// The pixels behind a texture. Drawing into them can be postponed until the result is needed, so that most
-/// pictures that nobody sees are never drawn. If a pending stroke still needs pixels that are about to
+/// pictures that nobody sees are never drawn. If a pending command still needs pixels that are about to
 /// change, it is carried out first. The result is therefore always the same as without postponing.
 class Surface : public std::enable_shared_from_this<Surface> {
 public:
@@ -39,16 +39,16 @@ public:
 
     std::shared_ptr<Surface> CreateEmptyCopy() const;
 
-    /// Adds a stroke to the pending ones. A stroke that clears the surface replaces all earlier ones.
-    void Add(Stroke stroke);
-    /// Carries out the pending strokes and returns the finished texture. May change the render target.
+    /// Adds a command to the pending ones. A command that clears the surface replaces all earlier ones.
+    void Add(DrawCommand command);
+    /// Carries out the pending commands and returns the finished texture. May change the render target.
     SDL_Texture* Finish();
     void Update(int x, int y, Pixels pixels);
 
 private:
     void FinishUsers(const PixelRect& part);
     bool Needs(const Surface& source, const PixelRect& part) const;
-    void CarryOut(const Stroke& stroke);
+    void CarryOut(const DrawCommand& command);
 
     std::shared_ptr<Device> _device;
     SDL_Texture* _handle = nullptr;
@@ -56,8 +56,8 @@ private:
     int _height;
     bool _isTarget;
     std::string _name;
-    std::vector<Stroke> _strokes;
-    /// The surfaces whose pending strokes draw from this one. Some may have carried them out already.
+    std::vector<DrawCommand> _commands;
+    /// The surfaces whose pending commands draw from this one. Some may have carried them out already.
     std::vector<std::weak_ptr<Surface>> _users;
 };
 

@@ -13,7 +13,7 @@ void WorldGraphic::Describe(Descriptor<WorldGraphic>& d) {
 void WorldGraphic::SetSortingOrder(int order) {
     if (_sortingOrder == order) return;
     _sortingOrder = order;
-    WorldList::OrderChanged();
+    WorldList::NoteOrderChange();
 }
 
 Rect WorldGraphic::SceneBounds() {

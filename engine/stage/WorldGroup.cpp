@@ -15,13 +15,13 @@ void WorldGroup::Describe(Descriptor<WorldGroup>& d) {
 void WorldGroup::SetSortingOrder(int order) {
     if (_sortingOrder == order) return;
     _sortingOrder = order;
-    WorldList::OrderChanged();
+    WorldList::NoteOrderChange();
 }
 
 void WorldGroup::SetLayer(const std::string& layer) {
     if (_layer == layer) return;
     _layer = layer;
-    WorldList::OrderChanged();
+    WorldList::NoteOrderChange();
 }
 
 void WorldGroup::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {

@@ -30,7 +30,7 @@ public:
     static void Build(Graphic& graphic, const Matrix& sceneToPixels, const Color& tint, Mesh& mesh);
 
     /// Call this when a sorting order or layer has changed.
-    static void OrderChanged() { ++_orderVersion; }
+    static void NoteOrderChange() { ++_orderVersion; }
 
 private:
     /// A graphic, or a group with its own entries.

@@ -25,12 +25,12 @@ struct WeakDelegates::State {
 };
 
 /// A running `Call`: holds the handlers that were subscribed when it started.
-struct WeakDelegates::Round {
-    explicit Round(const State& s) : state(s.self) {
+struct WeakDelegates::RunningCall {
+    explicit RunningCall(const State& s) : state(s.self) {
         const std::lock_guard lock(state->mutex);
         handlers = state->handlers;
     }
-    ~Round() {
+    ~RunningCall() {
         const std::lock_guard lock(state->mutex);
         handlers.reset();
         if (hasDestroyedHandlers)
@@ -77,10 +77,10 @@ std::size_t WeakDelegates::Count() const {
 void WeakDelegates::Call(const void* arg, FailureHandler onFailure) const {
     const State* state = _state.load(std::memory_order_acquire);
     if (!state) return;
-    Round round(*state);
-    for (const WeakDelegate& handler : *round.handlers) {
+    RunningCall call(*state);
+    for (const WeakDelegate& handler : *call.handlers) {
         try {
-            if (!handler.TryCall(arg)) round.hasDestroyedHandlers = true;
+            if (!handler.TryCall(arg)) call.hasDestroyedHandlers = true;
         } catch (...) {
             if (!onFailure) throw;
             onFailure(std::current_exception());

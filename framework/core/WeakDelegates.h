@@ -29,7 +29,7 @@ public:
 
 private:
     struct State;
-    struct Round;
+    struct RunningCall;
 
     State& GetOrCreateState();
 

@@ -68,7 +68,7 @@ public:
     /// Removes all entries that no update has mentioned since `BeginMentions`, and marks the map as loaded.
     /// Call this once the server has sent the complete list.
     void DropUnmentioned() {
-        for (const TKey& key : EndMentions()) Remove(key);
+        for (const TKey& key : TakeUnmentioned()) Remove(key);
         OnUpdate();
     }
 
@@ -125,7 +125,7 @@ protected:
     }
 
     void BeginMentions(const TKey& key) { _unmentioned.insert(key); }
-    std::unordered_set<TKey> EndMentions() {
+    std::unordered_set<TKey> TakeUnmentioned() {
         _isLoaded = true;
         return std::exchange(_unmentioned, {});
     }

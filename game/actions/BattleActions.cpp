@@ -143,8 +143,8 @@ Callback BattleActions::TakeEnergy(std::int32_t amount) {
     };
     change(-amount);
     return [energy, change, amount, update = energy ? energy->UpdateNumber() : 0] {
-        const bool isOutdated = energy && energy->UpdateNumber() == update;
-        if (isOutdated) change(amount);
+        const bool isUnconfirmed = energy && energy->UpdateNumber() == update;
+        if (isUnconfirmed) change(amount);
     };
 }
 

@@ -186,25 +186,25 @@ void GuildActions::RemoveGuildMember(std::int64_t guildMemberId, ResultCallback 
     if (guildMemberId == 0) return LogWarning("cannot remove guild member with id 0");
     if (const auto members = MyGuildMembers()) members->Remove(guildMemberId);
     if (Data().guilds) model::RaiseEvent(Data().guilds);
-    Send(Requests::GuildRemoveMemberMessage(guildMemberId), RequestMembersIfRefused(std::move(onRemoved)));
+    Send(Requests::GuildRemoveMemberMessage(guildMemberId), RequestMembersIfWrong(std::move(onRemoved)));
 }
 
 void GuildActions::MakeGuildMaster(std::int64_t guildMemberId) {
     if (EnsureValidData(guildMemberId))
-        Send(Requests::GuildGiveOwnerMessage(guildMemberId), RequestMembersIfRefused());
+        Send(Requests::GuildGiveOwnerMessage(guildMemberId), RequestMembersIfWrong());
 }
 
 void GuildActions::MakeDeputy(std::int64_t guildMemberId) {
     if (EnsureValidData(guildMemberId))
-        Send(Requests::GuildMakeDeputyMessage(guildMemberId), RequestMembersIfRefused());
+        Send(Requests::GuildMakeDeputyMessage(guildMemberId), RequestMembersIfWrong());
 }
 
 void GuildActions::DemoteDeputy(std::int64_t guildMemberId) {
     if (EnsureValidData(guildMemberId))
-        Send(Requests::GuildDemoteDeputyMessage(guildMemberId), RequestMembersIfRefused());
+        Send(Requests::GuildDemoteDeputyMessage(guildMemberId), RequestMembersIfWrong());
 }
 
-ResultCallback GuildActions::RequestMembersIfRefused(ResultCallback onFinished) {
+ResultCallback GuildActions::RequestMembersIfWrong(ResultCallback onFinished) {
     const auto finish = [this, onFinished = std::move(onFinished)](bool success) {
         const auto members = MyGuildMembers();
         // The response may contain only the member who has changed, which leaves the guild without a master

@@ -100,7 +100,7 @@ private:
     /// Returns the callback for a change to members that is shown before the server has agreed. The callback
     /// requests the actual members if the server refuses, or if its response leaves the guild without a
     /// master.
-    ResultCallback RequestMembersIfRefused(ResultCallback onFinished = {});
+    ResultCallback RequestMembersIfWrong(ResultCallback onFinished = {});
     /// Returns whether the player is the guild master and the id is valid. If so, also removes the player's
     /// mark as guild master, until the server sends it again.
     bool EnsureValidData(std::int64_t guildMemberId);

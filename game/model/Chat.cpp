@@ -167,7 +167,7 @@ void Chat::BeginMentions() {
 }
 
 void Chat::DropUnmentioned() {
-    for (const std::string& lastKey : EndMentions()) {
+    for (const std::string& lastKey : TakeUnmentioned()) {
         const Entry last = Get(lastKey);
         // Already removed together with a later message of the same chat.
         if (!last) continue;

@@ -114,12 +114,12 @@ void HostCrashReporter::Work() {
         Captured next = std::move(_queue.front());
         _queue.pop_front();
         lock.unlock();
-        Keep(std::move(next));
+        FilterAndSave(std::move(next));
         lock.lock();
     }
 }
 
-void HostCrashReporter::Keep(Captured captured) {
+void HostCrashReporter::FilterAndSave(Captured captured) {
     CrashEvent& event = captured.event;
     if (_options.beforeSend && !_options.beforeSend(event)) return;
     const Json json = Json::Object({{"type", "event"},

@@ -40,7 +40,7 @@ private:
     void OnEngineMessage(const engine::log::Message& message);
     void Add(Captured captured);
     void Work();
-    void Keep(Captured captured);
+    void FilterAndSave(Captured captured);
     void WriteSession(std::string_view status) const;
     /// This function and the ones below must be called on the main thread.
     void SendNext();

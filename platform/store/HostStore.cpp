@@ -72,7 +72,7 @@ void HostStore::FinishConnecting(const std::vector<ProductDefinition>& products)
 
     std::vector<Purchase> unconfirmed;
     for (const Order& order : _orders)
-        if (!order.isConfirmed) unconfirmed.push_back(Receipt(order));
+        if (!order.isConfirmed) unconfirmed.push_back(PurchaseOf(order));
     for (const Purchase& purchase : unconfirmed)
         if (_listener) _listener->OnBought(purchase);
 }
@@ -93,7 +93,8 @@ void HostStore::FinishBuying(const std::string& productId) {
         }
     }
     if (!_listener) return;
-    failure ? _listener->OnPurchaseFailed(productId, *failure) : _listener->OnBought(Receipt(_orders.back()));
+    failure ? _listener->OnPurchaseFailed(productId, *failure)
+            : _listener->OnBought(PurchaseOf(_orders.back()));
 }
 
 std::optional<PurchaseFailure> HostStore::FindFailure(const std::string& productId) const {
@@ -124,7 +125,7 @@ std::optional<Product> HostStore::FindProduct(const ProductDefinition& definitio
     return std::nullopt;
 }
 
-Purchase HostStore::Receipt(const Order& order) const {
+Purchase HostStore::PurchaseOf(const Order& order) const {
     const std::string app = order.productId.substr(0, order.productId.rfind('.'));
     const Json data = Json::Object({{"orderId", order.id},
                                     {"packageName", app},

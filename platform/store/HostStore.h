@@ -46,7 +46,7 @@ private:
     std::optional<PurchaseFailure> FindFailure(const std::string& productId) const;
     std::optional<Product> FindProduct(const ProductDefinition& definition) const;
 
-    Purchase Receipt(const Order& order) const;
+    Purchase PurchaseOf(const Order& order) const;
     std::string Sign(const Order& order) const;
     void LoadOrders();
     bool SaveOrders() const;

@@ -50,8 +50,8 @@ bool HostSystem::ShareText(const std::string& /*title*/, const std::string& /*te
     return false;
 }
 
-void HostSystem::SetNeverSleeps(bool neverSleeps) {
-    if (auto* const display = _engine.Find<engine::Display>()) display->SetNeverSleeps(neverSleeps);
+void HostSystem::KeepScreenOn(bool keepsOn) {
+    if (auto* const display = _engine.Find<engine::Display>()) display->KeepScreenOn(keepsOn);
 }
 
 void HostSystem::Quit() {

@@ -19,7 +19,7 @@ public:
     bool OpenAddress(const std::string& address) override;
     /// Always returns false, because computers have no share sheet.
     bool ShareText(const std::string& title, const std::string& text) override;
-    void SetNeverSleeps(bool neverSleeps) override;
+    void KeepScreenOn(bool keepsOn) override;
     void Quit() override;
     NetworkReachability GetReachability() const override;
 

@@ -21,7 +21,7 @@ public:
     /// support this.
     virtual bool ShareText(const std::string& title, const std::string& text) = 0;
     /// Keeps the screen on even without any input, or lets the system turn it off, which is the default.
-    virtual void SetNeverSleeps(bool neverSleeps) = 0;
+    virtual void KeepScreenOn(bool keepsOn) = 0;
     /// Ends the game after the next frame.
     virtual void Quit() = 0;
 

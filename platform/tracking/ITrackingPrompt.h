@@ -14,7 +14,7 @@ public:
     /// Shows the dialog, unless the player has already responded. The handler is called after this function
     /// has returned, and again for each later response. `status` is 1 for restricted, 2 for denied, 3 for
     /// allowed.
-    virtual void SetOnAnswered(std::function<void(const std::string& status)> handler) = 0;
+    virtual void Show(std::function<void(const std::string& status)> handler) = 0;
 };
 
 }  // namespace platform

@@ -22,13 +22,13 @@ public:
         shared.emplace_back(title, text);
         return true;
     }
-    void SetNeverSleeps(bool value) override { neverSleeps = value; }
+    void KeepScreenOn(bool value) override { keepsScreenOn = value; }
     void Quit() override { hasQuit = true; }
     NetworkReachability GetReachability() const override { return reachability; }
 
     std::vector<std::string> opened;
     std::vector<std::pair<std::string, std::string>> shared;
-    bool neverSleeps = false;
+    bool keepsScreenOn = false;
     bool hasQuit = false;
     NetworkReachability reachability = NetworkReachability::ReachableViaLocalAreaNetwork;
 

@@ -115,7 +115,7 @@ void LiveBattlePanel::OnDisable() {
     BattleBasePanel::OnDisable();
     StopListening(this);
     if (_waiting) _waiting->Stop();
-    SetNeverSleeps(false);
+    KeepScreenOn(false);
 }
 
 void LiveBattlePanel::FetchBattle() {
@@ -144,7 +144,7 @@ void LiveBattlePanel::InitialSetup() {
     _dicesSwitch->SetState(isPlayed && !IsWatched());
     _attackPoints->Setup(_battle && _battle == FindCurrentBattle(MyGuildId()), OwnsLine());
     ShowBattle();
-    if (!IsWatched()) SetNeverSleeps(true);
+    if (!IsWatched()) KeepScreenOn(true);
 }
 
 void LiveBattlePanel::ShowFighters(std::int32_t teamWon) {
@@ -256,9 +256,9 @@ float LiveBattlePanel::ShowMountBonus() {
     return bonus;
 }
 
-void LiveBattlePanel::SetNeverSleeps(bool neverSleeps) {
-    LogInfo("sleep timeout: {0}", neverSleeps ? "never sleep" : "system settings");
-    if (auto* const system = GetEngine().Find<platform::ISystem>()) system->SetNeverSleeps(neverSleeps);
+void LiveBattlePanel::KeepScreenOn(bool keepsOn) {
+    LogInfo("sleep timeout: {0}", keepsOn ? "never sleep" : "system settings");
+    if (auto* const system = GetEngine().Find<platform::ISystem>()) system->KeepScreenOn(keepsOn);
 }
 
 }  // namespace client

@@ -92,7 +92,7 @@ private:
     void HideTimerNearEnd() { _nearEndSwitch->SetState(true); }
     /// Sets whether the device's screen stays on. By default, it would turn off while the dice roll
     /// automatically, because the player doesn't touch it then.
-    void SetNeverSleeps(bool neverSleeps);
+    void KeepScreenOn(bool keepsOn);
 
     engine::Ref<TimerWithThresholdsBehaviour> _timer;
     engine::Ref<framework::MultiSwitch> _nearEndSwitch;

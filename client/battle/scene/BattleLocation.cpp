@@ -63,7 +63,7 @@ BattleHero* BattleLocation::GetHero(std::int64_t id, bool /*isLineOwner*/) {
 }
 
 void BattleLocation::OnCameraMoveStart(BattleMapThreshold* threshold) {
-    RunAll(true);
+    SetHeroesRunning(true);
     _team1Tween.Kill();
     _team2Tween.Kill();
     _team1Tween =
@@ -73,7 +73,7 @@ void BattleLocation::OnCameraMoveStart(BattleMapThreshold* threshold) {
 }
 
 void BattleLocation::OnCameraMoveEnd(BattleMapThreshold* threshold) {
-    RunAll(false);
+    SetHeroesRunning(false);
     _team1Tween.Kill();
     _team2Tween.Kill();
     _team1Container->SetLocalPosition(threshold->Team1().LocalPosition());
@@ -176,7 +176,7 @@ void BattleLocation::Attack(BattleHero& attacker, BattleHero& target) {
                            framework::Bind<&BattleHero::GetHit>(&target));
 }
 
-void BattleLocation::RunAll(bool run) {
+void BattleLocation::SetHeroesRunning(bool run) {
     for (const Figures* const team : {&_team1, &_team2})
         for (const auto& figure : *team)
             if (figure) figure->Run(run);

@@ -44,7 +44,7 @@ private:
     BattleHero* FindTarget(std::int64_t attackerId, const Figures& opponents);
     BattleHero* FindHero(std::int64_t id) const;
     static void Attack(BattleHero& attacker, BattleHero& target);
-    void RunAll(bool run);
+    void SetHeroesRunning(bool run);
 
     Figures _team1;
     Figures _team2;

@@ -51,18 +51,18 @@ void GuildPreviewPanel::JoinGuild() {
 
 void GuildPreviewPanel::ApplyToGuild() {
     if (!CheckRequirements()) return;
-    _offersEntrance = false;
+    _offersToJoin = false;
     _buttonsSwitch->SetState(Entrance::None);
     const auto offerAgain = [this, id = GuildId()] {
         if (id != GuildId()) return;
-        _offersEntrance = true;
+        _offersToJoin = true;
         _buttonsSwitch->SetState(WayToApply());
     };
     GuildSlot::SendApplication(GuildId(), framework::Bind(this, offerAgain));
 }
 
 void GuildPreviewPanel::Setup(const GuildPreviewPanelConfig& config) {
-    _offersEntrance = config.showJoinButton && config.guildId != MyGuildId();
+    _offersToJoin = config.showJoinButton && config.guildId != MyGuildId();
     SetupGuild(config.guildId);
     _buttonsSwitch->SetState(FindEntrance());
 }
@@ -82,7 +82,7 @@ void GuildPreviewPanel::OnGuildReceived(std::int64_t guildId) {
 GuildPreviewPanel::Entrance GuildPreviewPanel::FindEntrance() const {
     const bool hasApplied = TakeFlag(&Root::applicationSent);
     const bool isInvited = TakeFlag(&Root::invitationExists);
-    if (!_offersEntrance) return Entrance::None;
+    if (!_offersToJoin) return Entrance::None;
     if (hasApplied) return Entrance::ApplicationSent;
     if (isInvited || IsKnownToInvite(GuildId())) return Entrance::InvitationExists;
     const auto guild = FindGuild(GuildId());

@@ -34,7 +34,7 @@ private:
 
     engine::Ref<framework::MultiSwitch> _buttonsSwitch;
     engine::Ref<GuildBanner> _guildBanner;
-    bool _offersEntrance = false;
+    bool _offersToJoin = false;
 };
 
 }  // namespace client

@@ -111,7 +111,7 @@ void SeasonPassTierSlot::ClaimNow(std::int32_t no, bool premium) {
                                                framework::Bind(this, onClaimed));
     Setup(_tier);
     for (const auto& reward : slots)
-        if (reward) reward->GetExtension<ItemAnimatorExtension>()->Bow();
+        if (reward) reward->GetExtension<ItemAnimatorExtension>()->PlayCollected();
 }
 
 }  // namespace client

@@ -7,8 +7,8 @@
 
 namespace client {
 
-void ClaimedRewardsPopupOpener::OpenPopup(std::function<void(bool isOpened)> onOpen,
-                                          std::function<void()> onClose) {
+void UnclaimedRewardsPopupOpener::OpenPopup(std::function<void(bool isOpened)> onOpen,
+                                            std::function<void()> onClose) {
     const Gifts gifts = TakeGifts();
     if (gifts.empty()) return onOpen(false);
     Open(PanelType::SeasonRewardsPopup,

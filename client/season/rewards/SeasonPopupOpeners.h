@@ -38,32 +38,32 @@ public:
 };
 
 /// Opens a single popup with the rewards from one source that the player didn't claim in time.
-class ClaimedRewardsPopupOpener : public HiddenGiftsOpener {
+class UnclaimedRewardsPopupOpener : public HiddenGiftsOpener {
 public:
     void OpenPopup(std::function<void(bool isOpened)> onOpen, std::function<void()> onClose) override;
 
 protected:
-    ClaimedRewardsPopupOpener(game::model::Gift::Group group, std::string labelTag)
+    UnclaimedRewardsPopupOpener(game::model::Gift::Group group, std::string labelTag)
         : HiddenGiftsOpener(group), _labelTag(std::move(labelTag)) {}
 
 private:
     const std::string _labelTag;
 };
 
-class SeasonBattlesRewardsPopupOpener final : public ClaimedRewardsPopupOpener {
+class SeasonBattlesRewardsPopupOpener final : public UnclaimedRewardsPopupOpener {
 public:
     static void Describe(engine::Descriptor<SeasonBattlesRewardsPopupOpener>&) {}
 
     SeasonBattlesRewardsPopupOpener()
-        : ClaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedBattle, "T_BATTLE_REWARDS") {}
+        : UnclaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedBattle, "T_BATTLE_REWARDS") {}
 };
 
-class SeasonPassRewardsPopupOpener final : public ClaimedRewardsPopupOpener {
+class SeasonPassRewardsPopupOpener final : public UnclaimedRewardsPopupOpener {
 public:
     static void Describe(engine::Descriptor<SeasonPassRewardsPopupOpener>&) {}
 
     SeasonPassRewardsPopupOpener()
-        : ClaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedSPass, "T_SEASON_REWARDS") {}
+        : UnclaimedRewardsPopupOpener(game::model::Gift::Group::AClaimedSPass, "T_SEASON_REWARDS") {}
 };
 
 /// Opens the introduction of the current season until the player has confirmed it once.

@@ -47,7 +47,7 @@ void LineBreaker::Shrink(float step) {
 }
 
 void LineBreaker::Cut() {
-    if (MayReachOut()) return;
+    if (MayOverflow()) return;
     std::size_t kept = 0;
     for (float bottom = 0; kept < _lines.size() && bottom + _lines[kept].height <= _room.y; ++kept)
         bottom += DistanceToNextLine(_lines[kept]);
@@ -104,7 +104,7 @@ void LineBreaker::Break(float size, float room) {
     _wordSplit = false;
     // If lines can have any length, spaces at their end count towards their width, so that the caret moves
     // along with them.
-    const bool isEndless = !_flow.wrap && MayReachOut();
+    const bool isEndless = !_flow.wrap && MayOverflow();
     const float roomForBlanks = isEndless ? std::numeric_limits<float>::infinity() : room;
     const auto count = static_cast<std::uint32_t>(_text.characters.size());
     std::uint32_t first = 0;

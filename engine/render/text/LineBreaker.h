@@ -54,7 +54,7 @@ private:
     /// Spaces at the end of the line that don't fit into `room` hang over the edge and don't count towards
     /// the line's width.
     void AddLine(std::uint32_t first, std::uint32_t end, float room);
-    bool MayReachOut() const {
+    bool MayOverflow() const {
         return _flow.overflow == TextOverflow::Overflow && _flow.minSize <= 0 && _flow.maxLines <= 0;
     }
     bool Fits() const;

@@ -25,7 +25,7 @@ void AppTracking::RequestTracking(std::function<void(AuthorizationStatus)> onFin
 void AppTracking::ListenToPrompt() {
     auto* const prompt = engine::Engine::Current().Find<platform::ITrackingPrompt>();
     if (!prompt) return;
-    prompt->SetOnAnswered(WhileAlive([this](const std::string& status) { OnAnswered(status); }));
+    prompt->Show(WhileAlive([this](const std::string& status) { OnAnswered(status); }));
 }
 
 void AppTracking::OnAnswered(const std::string& status) {

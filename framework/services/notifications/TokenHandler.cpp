@@ -30,7 +30,7 @@ TokenHandler::TokenHandler(ILogger& logger, INotificationManager& device, INotif
       _storage(storage),
       _sendPushNotificationToken(std::move(send)),
       _canSendToken(std::move(canSendToken)) {
-    if (auto* const runner = FindService<ICoroutineRunner>()) _routine = runner->Run(SendUntilAnswered());
+    if (auto* const runner = FindService<ICoroutineRunner>()) _routine = runner->Run(KeepTokenSent());
     Services::Add(typeid(INotificationTokenHandler), static_cast<INotificationTokenHandler*>(this), this);
 }
 
@@ -53,7 +53,7 @@ void TokenHandler::SendEmptyToken(ResultCallback onFinished) {
     _sendPushNotificationToken("", std::move(onFinished));
 }
 
-engine::Routine TokenHandler::SendUntilAnswered() {
+engine::Routine TokenHandler::KeepTokenSent() {
     const std::function<bool()> trySend = [this] { return TrySend(); };
     while (true) {
         // A short wait before the first attempt and before each retry.

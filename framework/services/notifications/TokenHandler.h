@@ -32,7 +32,7 @@ public:
     void SendEmptyToken(ResultCallback onFinished);
 
 private:
-    engine::Routine SendUntilAnswered();
+    engine::Routine KeepTokenSent();
     /// Returns false if there is no new token, or if it can't be sent yet.
     bool TrySend();
 

@@ -65,9 +65,7 @@ TEST_F(AnalyticsTest, PurchaseEventsContainPriceAndCurrency) {
 
 class Prompt final : public platform::ITrackingPrompt {
 public:
-    void SetOnAnswered(std::function<void(const std::string&)> handler) override {
-        answer = std::move(handler);
-    }
+    void Show(std::function<void(const std::string&)> handler) override { answer = std::move(handler); }
     std::function<void(const std::string&)> answer;
 };
 
