@@ -14,7 +14,7 @@ enum class Axis { Horizontal = 0, Vertical = 1 };
 
 void ScrollToCenterTarget(engine::ScrollRect* scrollRect, const engine::Node* target, Axis axis);
 
-/// Returns the normalized position at which the target is in the middle, or as close to it as the content
+/// Returns the normalised position at which the target is in the middle, or as close to it as the content
 /// allows.
 float GetAxisCenter(engine::ScrollRect* scrollRect, const engine::Node* target, Axis axis);
 

@@ -53,7 +53,7 @@ private:
 
     void Awake() override;
 
-    /// Returns the normalized position that `ScrollTo` scrolls to.
+    /// Returns the normalised position that `ScrollTo` scrolls to.
     float PositionFor(int element) const;
     void Rebuild(int count);
     Window UpdateWindow();

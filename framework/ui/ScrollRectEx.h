@@ -21,7 +21,7 @@ public:
     bool IsBeingDragged() const { return _isBeingDragged; }
     void SetBeingDragged(bool isDragged) { _isBeingDragged = isDragged; }
 
-    /// These functions set the normalized position without stopping a running movement. They don't touch
+    /// These functions set the normalised position without stopping a running movement. They don't touch
     /// content that is already in place.
     void SetNormalizedPositionFast(engine::Vec2 value);
     void SetNormalizedPositionOptimized(float value, int axis);

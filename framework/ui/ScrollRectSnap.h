@@ -45,7 +45,7 @@ public:
     void Snap(engine::Node* obj, bool instant);
     void NextTarget();
     void PreviousTarget();
-    /// These functions snap to any normalized position, and begin at once.
+    /// These functions snap to any normalised position, and begin at once.
     void SnapHorizontal(float horizontalPosition, bool instant) { SnapTo(0, horizontalPosition, instant); }
     void SnapVertical(float verticalPosition, bool instant) { SnapTo(1, verticalPosition, instant); }
 
@@ -118,7 +118,7 @@ private:
     int _screens = 0;
     int _virtualChildrenCount = 0;
     int _swipeThreshold = 0;
-    /// The normalized position of each page.
+    /// The normalised position of each page.
     std::vector<float> _points;
     engine::Vec2 _target;
     bool _lerp = false;

@@ -5,7 +5,7 @@
 #include "framework/ui/Positioning.h"
 
 /// Functions for showing a node in the middle of a scroll view. The positions that they return are
-/// normalized, and 0 if the view can't scroll.
+/// normalised, and 0 if the view can't scroll.
 namespace framework::ScrollTools {
 
 inline float GetHorizontalCenter(engine::ScrollRect* scrollView, const engine::Node* target) {
@@ -25,7 +25,7 @@ inline float NormalizeScrollDistance(engine::ScrollRect* scrollView, int axis, f
     return Positioning::NormalizeScrollDistance(scrollView, static_cast<Positioning::Axis>(axis), distance);
 }
 
-/// Scrolls a vertical list to a normalized position with an animation, except while a finger drags it.
+/// Scrolls a vertical list to a normalised position with an animation, except while a finger drags it.
 engine::Tween GlideTo(engine::ScrollRect& list, float position, float seconds);
 
 }  // namespace framework::ScrollTools

@@ -10,7 +10,7 @@ namespace framework {
 class ILogger;
 
 /// Asks for permission to track the player without making the game wait: once requested, tracking counts as
-/// authorized until the system's own prompt, if there is one, reports the player's response.
+/// authorised until the system's own prompt, if there is one, reports the player's response.
 class AppTracking final : public IAppTracking, public WeakTarget {
 public:
     explicit AppTracking(std::unique_ptr<ILogger> logger);
