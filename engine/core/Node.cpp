@@ -123,8 +123,8 @@ void Node::KeepAcrossScenes() {
 
 void Node::Watch() {
     _isWatched = true;
-    // A move is reported only if `Size` has been called since the previous one. Call it now, so that the
-    // first move isn't missed.
+    // A move is reported only if the size or the world position has been read since the previous one. Read
+    // the size now, so that the first move isn't missed.
     Size();
 }
 

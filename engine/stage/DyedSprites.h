@@ -14,7 +14,7 @@ class DyedSprites {
 public:
     explicit DyedSprites(PictureStore& pictures) : _pictures(pictures) {}
 
-    /// Returns the sprite itself if its pixels exist only on the graphics device.
+    /// Returns the dyed copy, or the sprite itself if its pixels exist only on the graphics device.
     SpritePtr Get(const SpritePtr& sprite, const Dye& dye);
 
 private:

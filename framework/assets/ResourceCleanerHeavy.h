@@ -17,9 +17,9 @@ class IResourceCleaner {
 public:
     virtual ~IResourceCleaner() = default;
 
-    /// Starts a cleanup if one of the flags is set. `forceResourcesUnload` also empties the cache of
-    /// pictures. If a cleanup is already running, the flags have no effect. Calls `onFinished` after the
-    /// cleanup or, if neither flag is set, by the next frame.
+    /// Starts a cleanup if one of the flags is set, unless one is already running. With
+    /// `forceResourcesUnload`, the new cleanup also empties the cache of pictures. Calls `onFinished` after
+    /// the cleanup or, if neither flag is set, by the next frame.
     virtual void Clean(std::function<void()> onFinished, bool force, bool forceResourcesUnload) = 0;
     /// Postpones cleanups for a few seconds, or until `ResumeCleaning`. A cleanup that would start in the
     /// meantime calls `onFinished` right away and runs later.

@@ -10,7 +10,7 @@ namespace framework {
 /// A JSON value of any type, for code that reads external data directly instead of converting it to a class.
 using engine::Json;
 
-/// Parses a JSON text. Returns nothing if the text is invalid or contains another kind of value.
+/// Parses JSON. Returns nothing if it is invalid or contains another kind of value.
 std::optional<Json> Deserialize(std::string_view json, Json::Kind kind);
 
 }  // namespace framework

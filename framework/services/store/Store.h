@@ -36,7 +36,8 @@ public:
     std::string CountryCode() const override;
 
 private:
-    /// Kept until the server has decided about the purchase, or until it fails before the player has paid.
+    /// The latest purchase that the player has started. Forgotten once the server has decided about it, or if
+    /// it fails before the player has paid.
     struct CurrentPurchase {
         std::string productId;
         PaymentCallback onPaymentStatusOnce;

@@ -8,7 +8,7 @@ namespace {
 TEST(Verification, IgnoresTimesAndNumbersWhenComparingErrors) {
     ErrorLoggerSettings settings;
     settings.clearRegexes = {{.pattern = "<(\\w*)>", .replacement = "$1", .executeMultipleTimes = 2},
-                             // Without a time limit, this would take forever on a text that nearly matches.
+                             // Without a time limit, this would take forever on a string that nearly matches.
                              {.pattern = "(a+)+b", .replacement = "c"},
                              {.pattern = "(", .replacement = "not a valid pattern"}};
     RecordingLogger logger;
@@ -39,7 +39,7 @@ TEST(Verification, IgnoresTimesAndNumbersWhenComparingErrors) {
     }
     const std::string nearlyMatching(5000, 'a');
     EXPECT_EQ(verification.Verify(nearlyMatching)->message, nearlyMatching);
-    // Messages can contain whole call stacks and server replies.
+    // Messages can be this long, because some contain whole call stacks and server replies.
     EXPECT_TRUE(verification.Verify("m__" + std::string(10 << 20, 'x')));
 }
 
