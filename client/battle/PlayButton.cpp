@@ -72,8 +72,8 @@ void PlayButton::OnEvent(const game::model::BattleMove& move) {
     _progress = Progress::HasResult;
     _announcementsLeft = ValueOf(move.type) == RollSlotType::Crit ? 2 : 1;
     const std::int32_t update = _updateNumber = move.UpdateNumber();
-    // `_holdsBackStats` isn't set if the roll began before the screen was last opened. The dice show
-    // the result anyway, so hold back at least the score until then.
+    // `_holdsBackStats` isn't set if the roll began before the screen was last opened. The dice show the
+    // result anyway, so hold back at least the score until then.
     _held.Add(HeldValues(update, std::exchange(_holdsBackStats, false) ? ALL_VALUES : ONLY_SCORE));
 }
 

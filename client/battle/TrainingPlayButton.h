@@ -11,8 +11,8 @@ class TrainingPlayButton final : public PlayButton {
 public:
     static void Describe(engine::Descriptor<TrainingPlayButton>& d);
 
-    /// Makes the next roll a critical attack by sending it as `stepNo`, a step for which the server chooses
-    /// one. Reset when the button is disabled.
+    /// Makes the next roll a critical attack by sending it as `stepNo`, a step for which the server always
+    /// returns this result. Reset when the button is disabled.
     void ForceCritAttack(std::int32_t stepNo) { _forcedStep = stepNo; }
     /// Returns the training, or null if the button isn't set up for one.
     Trainings::Training Data() const { return Trainings::Find(BattleId().value_or(0)); }

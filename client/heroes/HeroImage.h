@@ -23,7 +23,7 @@ protected:
     void OnEnable() override;
 
 private:
-    /// Requests the hero's picture, which appears in `_image` when it's ready. Returns nothing.
+    /// Requests the hero's picture, which appears in `_image` when it's ready.
     void GetRenderTexture();
 
     engine::Ref<engine::Image> _image;

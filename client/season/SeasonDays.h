@@ -5,8 +5,8 @@
 /// The season's calendar. Uses the server's clock and the device's time zone.
 namespace client {
 
-/// The states of a switch. It shows either the battles or a message that there are none. It shows neither
-/// while `IsLeagueKnown` returns false.
+/// The states of a switch that shows the battles or a message that there are none. Until `IsLeagueKnown`
+/// returns true, it shows neither.
 enum class BattlesState { None, Some, Unknown };
 
 /// Whether battles of the player's division are loaded. They are missing after each start of the game, until

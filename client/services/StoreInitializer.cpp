@@ -223,8 +223,8 @@ void StoreInitializer::End(Verifications::iterator verification, std::optional<S
     if (!hasText && _unconfirmed.insert(ended.transactionData).second) _hasUnreported = true;
     // Without a payment status, report an error, so that the purchase stays unconfirmed in the store.
     ended.onStatus(status.value_or(ServerPaymentStatus(PaymentTransactionResult::Error)));
-    // Report unconfirmed purchases later: the message about this status is shown right after this call, and
-    // would replace the message about them.
+    // Report unconfirmed purchases later: a message about this status may be shown right after this call,
+    // and would replace the message about them.
     framework::Services::Core()->Dispatcher().TryExecuteOnMainThreadAsync(
         framework::Bind<&StoreInitializer::ReportUnconfirmed>(this));
 }

@@ -25,7 +25,7 @@ private:
     /// 1 from the announcement of a maintenance until its start.
     engine::Ref<framework::MultiSwitch> _switch;
     engine::Ref<framework::GenericTimerBehaviour> _timer;
-    /// The start that the countdown leads to, or 0.
+    /// The announced start at the last refresh, or 0 if there was none.
     std::int64_t _start = 0;
 };
 

@@ -13,7 +13,7 @@ public:
 
     TutorialStep() { saveOnEndpoint = SAVE_REQUEST; }
 
-    /// `showHand` decides about the hand, `showMarker` about the frame.
+    /// Returns `showHand` for the hand, and `showMarker` for the frame.
     bool ShouldActivateMarker(const framework::TutorialMarker& marker) const override;
 
     /// Sent with `SAVE_REQUEST`. The client itself doesn't use this number.

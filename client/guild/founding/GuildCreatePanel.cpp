@@ -112,7 +112,7 @@ void GuildCreatePanel::Setup(const GuildCreatePanelConfig& config) {
     HomePopup::Setup(config);
     ++_opening;
     _isEditMode = config.isEditMode;
-    // The player has only been back in the banner editor: keep what they have entered.
+    // The player is returning from the banner editor: keep what they have entered.
     if (config.bannerLook && config.bannerLook == _newGuildBanner) return ShowBanner();
     _newGuildBanner = config.bannerLook;
     if (!_newGuildBanner) _newGuildBanner = std::make_shared<PredefinedGuildBannerLook>();
