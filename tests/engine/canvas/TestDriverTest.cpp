@@ -9,7 +9,7 @@
 namespace engine {
 namespace {
 
-class TestDriver : public WidgetFixture {
+class TestDriverTest : public WidgetFixture {
 protected:
     /// Returns the error message of an action, without the position in the test. Empty if there is no error.
     static std::string ErrorOf(const std::function<void()>& action) {
@@ -23,7 +23,7 @@ protected:
     }
 };
 
-TEST_F(TestDriver, TapsButtonByNamePathOrText) {
+TEST_F(TestDriverTest, TapsButtonByNamePathOrText) {
     Button& button = AddButton(AddImage(canvas, "Panel", {}, {600, 1000}), "Buy");
     AddLabel(button.Owner(), "Text", "Buy <b>now</b>").SetRich(true);
     const auto clicks = CountCalls(button.Clicked());
@@ -32,7 +32,7 @@ TEST_F(TestDriver, TapsButtonByNamePathOrText) {
     EXPECT_EQ(driver.Text("Buy"), "Buy now");
 }
 
-TEST_F(TestDriver, TapFailsIfPlayerCannotReachButton) {
+TEST_F(TestDriverTest, TapFailsIfPlayerCannotReachButton) {
     struct Case {
         std::string error;
         std::function<void(Node& panel, Button& buy)> change;
@@ -80,7 +80,7 @@ TEST_F(TestDriver, TapFailsIfPlayerCannotReachButton) {
     }
 }
 
-TEST_F(TestDriver, SeesOnlyVisibleTextsAndObjects) {
+TEST_F(TestDriverTest, SeesOnlyVisibleTextsAndObjects) {
     Node& panel = Add(canvas, "Panel", {}, {100, 100});
     AddLabel(panel, "Text", "Hello");
     EXPECT_TRUE(driver.Sees("Hello"));
@@ -94,7 +94,7 @@ TEST_F(TestDriver, SeesOnlyVisibleTextsAndObjects) {
     EXPECT_FALSE(driver.Sees("Panel/Text"));
 }
 
-TEST_F(TestDriver, SavesPictureOfTheScreen) {
+TEST_F(TestDriverTest, SavesPictureOfTheScreen) {
     AddImage(canvas, "Area", {}, {100, 100}).Get<Image>()->SetColor({1, 0, 0, 1});
     driver.Step();
     const std::filesystem::path file = testing::TempDir() + "driver-" + std::to_string(getpid()) + ".png";
