@@ -27,9 +27,9 @@ bool CreateFigure(const framework::AssetHandle& asset, engine::Node& parent, boo
 void ShowArmor(framework::AssetHandle& asset) {
     if (asset.HasFailed()) return asset.Release();
     bool hasSprites = false;
-    const bool hasLibrary =
+    const bool hasFigure =
         CreateFigure(asset, engine::Engine::Current().GetScene().Create("heeeere"), hasSprites);
-    engine::log::Warning(framework::SafeFormat("spriteLibrary: {0}\nasset: {1}", hasLibrary, hasSprites));
+    engine::log::Warning(framework::SafeFormat("spriteLibrary: {0}\nasset: {1}", hasFigure, hasSprites));
     asset.Release();
 }
 

@@ -112,14 +112,14 @@ std::string FileKeyStore::Seal(std::string_view text) {
 std::string FileKeyStore::Open(std::string_view sealed) {
     Require(IsSealed(sealed), "this string isn't sealed");
     const std::string bytes = Base64::Decode(sealed.substr(SEALED_PREFIX.size()));
-    Require(bytes.size() >= NONCE_SIZE + AUTH_TAG_SIZE, "the sealed text is damaged");
+    Require(bytes.size() >= NONCE_SIZE + AUTH_TAG_SIZE, "the sealed string is damaged");
     std::string authTag = bytes.substr(NONCE_SIZE, AUTH_TAG_SIZE);
     Cipher cipher(Key(false), bytes, false);
     std::string text = cipher.Run(std::string_view(bytes).substr(NONCE_SIZE + AUTH_TAG_SIZE));
     Require(
         EVP_CIPHER_CTX_ctrl(cipher.context.get(), EVP_CTRL_GCM_SET_TAG, AUTH_TAG_SIZE, authTag.data()) == 1 &&
             cipher.Finish(),
-        "the sealed text is damaged or belongs to another key");
+        "the sealed string is damaged or belongs to another key");
     return text;
 }
 
