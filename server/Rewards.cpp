@@ -51,8 +51,8 @@ std::int64_t World::GiveReward(Player& player, Json reward) {
     for (const char* key : {"en", "gems", "sh"}) {
         if (amount(key) > 0) update.Set(key, Value(own, key) + amount(key));
     }
-    // This must fit into 32 bits. Otherwise clients reject every response that contains this player's
-    // profile, including those to logins.
+    // The number of shields must fit into 32 bits. Otherwise clients reject every response that contains this
+    // player's profile, including those to logins.
     constexpr std::int64_t MOST_SHIELDS = std::numeric_limits<std::int32_t>::max();
     if (Value(update, "sh") > MOST_SHIELDS) update.Set("sh", MOST_SHIELDS);
     if (amount("spass_pts") > 0) {

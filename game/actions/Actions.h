@@ -35,13 +35,13 @@ protected:
     /// Sends a request. `onFinish` is called after the response has been merged into the state tree, but
     /// never if the request is dropped.
     void Send(NetworkMessage message, ResultCallback onFinish = {}) const;
-    /// Like `Send`, except for a background request that has repeatedly gone unanswered: it has to wait for a
-    /// pause. `BackgroundRequests::Postpone` decides whether it is made again after that.
+    /// Like `Send`, except for a background request that has repeatedly gone unanswered: until a pause is
+    /// over, `BackgroundRequests::Postpone` puts it off or drops it.
     void SendOrPostpone(NetworkMessage message, ResultCallback onFinish) const;
 
     model::Root& Data() const;
 
-    /// For sending a lost request again: returns a function that calls `action`, unless another player has
+    /// For sending a lost request again: returns a function that calls `action` only if the same player is
     /// logged in by then.
     Callback ForSamePlayer(Callback action) const;
 

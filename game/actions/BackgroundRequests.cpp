@@ -17,7 +17,7 @@ bool BackgroundRequests::Postpone(double seconds) {
     auto* const runner = framework::FindService<framework::ICoroutineRunner>();
     if (!entry || !runner) return false;
     // Repeat the request only if it was lost with its connection, otherwise drop it. There may be many others
-    // for the same data, and the screens that made them redraw when the data arrives.
+    // for the same data, and all screens that show this data are redrawn when it arrives.
     if (entry->wasLost)
         runner->ScheduleWithSecondsRealtime([this, later = *entry] { Add(later); },
                                             static_cast<float>(seconds));

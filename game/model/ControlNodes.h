@@ -136,7 +136,7 @@ class MaintenanceUpcoming : public framework::Primitive<std::int64_t> {};
 
 /// The version of the server's list of graphics.
 class AssetsTimestamp : public framework::Primitive<std::int64_t> {};
-/// A file in the server's list of graphics, which is sent as [id, quality, name, short name].
+/// An entry of the server's list of graphics: a file, sent as [id, quality, name, short name].
 class GraphicFile : public framework::NodeOf<GraphicFile> {
 public:
     static void Describe(framework::NodeTable& table);

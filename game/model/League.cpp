@@ -35,7 +35,7 @@ LeagueRanking::List LeagueRanking::GetAroundGuild(std::int64_t guildId, std::int
     const auto count = static_cast<std::int32_t>(Positions().size());
     std::int32_t start = index - offset;
     // If the guild is in one of the last `size` rows, but not in the first of them, return exactly these
-    // rows.
+    // rows, unless it is also one of the first `offset` guilds of the ranking.
     if (start >= 0 && index > count - size) start = count - size;
     start = std::max(start, 0);
     const auto first = Positions().begin() + start;

@@ -84,8 +84,8 @@ class Root : public framework::NodeOf<Root, framework::Root> {
 public:
     static void Describe(framework::NodeTable& table);
 
-    /// Call this before a reload. Entries that the server doesn't send again after it, such as expired gifts,
-    /// can then be removed.
+    /// Call this before a reload. Entries that the server no longer sends, such as expired gifts, can then be
+    /// removed.
     void MarkDeletableDataToClear();
     /// Whether the latest update contained this child of the root. Code that needs to see every update calls
     /// this in the root's `afterUpdateEvent`. Listeners of the `EventsHub` are called only once for all

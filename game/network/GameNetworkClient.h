@@ -152,7 +152,7 @@ private:
     std::optional<RequestData> _waiting;
     /// Keyed by `NetworkMessage::Content`.
     std::map<std::string, Unanswered> _unanswered;
-    /// Whether the connection has been lost or closed. Until the next `RecreateClient`, requests get no
+    /// Whether the connection has failed or has been closed. Until the next `RecreateClient`, requests get no
     /// response, so they don't block the player's input.
     bool _isCutOff = false;
     /// True from sending a request until its callback has run, `DropRequests` drops it, or the next

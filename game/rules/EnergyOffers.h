@@ -19,7 +19,7 @@ public:
     /// The product that this promotion replaces, or null.
     const model::StaticShopProduct* ReplacedProduct() const { return GetLive(_replacedProduct); }
     std::int64_t Id() const { return Data() ? ValueOf(_data->id) : 0; }
-    /// When the promotion ends; 0 if there is none.
+    /// When the promotion ends; 0 if the product isn't a promotion.
     std::int64_t EndTimestamp() const { return _endTimestamp; }
     bool IsActive(std::int64_t now) const { return Data() && (_endTimestamp <= 0 || now < _endTimestamp); }
 

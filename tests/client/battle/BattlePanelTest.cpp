@@ -156,7 +156,7 @@ TEST_F(BattlePanelTest, ScoreNeverDropsWhenAnUpdateArrivesWithTheResultOfARoll) 
     AwaitRequest("logged/battle/move");
     GivePoints(MATE, 7);
     server.RespondNormally();
-    // A slow frame, after which the game receives both updates at once
+    // A slow frame, after which the game receives both updates at once.
     std::this_thread::sleep_for(400ms);
     std::vector<std::int64_t> shown{before};
     const auto watch = [&] {

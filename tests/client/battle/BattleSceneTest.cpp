@@ -358,7 +358,7 @@ TEST_F(BattleSceneTest, AttackWithoutATargetLogsNoWarning) {
     log.Subscribe<&Faults::OnLogAdded>(&faults);
     Raise(LEFT, {}, true);
     Raise(Scored(LEFT, {1006}), {});
-    // An opponent who has no place in the scene
+    // An opponent who has no place in the scene.
     Raise<ScheduleHeroAttackEventData>(1006, 1199);
     Raise(Scored(LEFT, {1006}), RIGHT);
     driver->Wait(1);

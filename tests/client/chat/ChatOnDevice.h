@@ -5,7 +5,7 @@
 
 namespace client {
 
-/// The fixture for tests of the chat. `Open` marks the tips there as seen.
+/// The fixture for tests of the chat. `Open` marks the chat's tips as seen.
 class ChatOnDevice : public GameOnDevice {
 protected:
     using ResponseStyle = server::GameServer::ResponseStyle;

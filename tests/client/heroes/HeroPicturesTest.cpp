@@ -102,7 +102,7 @@ private:
 };
 
 TEST_F(HeroPicturesTest, PicturesAreDrawnOnceAndThenLoadedFromTheDevice) {
-    // Members of the player's guild, and others, some of whose looks must be requested first
+    // Members of the player's guild, and others, some of whose looks must be requested first.
     std::vector<std::int64_t> players;
     server.With([&players](server::World& world) {
         for (std::int64_t id = 1001; players.size() < 50; ++id)
@@ -166,7 +166,7 @@ TEST_F(HeroPicturesTest, EmotionsAndMountsGiveDifferentPictures) {
 }
 
 TEST_F(HeroPicturesTest, StalledDownloadDelaysOtherPicturesForTenSeconds) {
-    // Mira's weapon
+    // Mira's weapon.
     server.FailHttp("/assets/a_weapon_millers_hammer", {.isStalling = true});
     Open();
     Add().Setup(1002);

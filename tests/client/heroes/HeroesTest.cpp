@@ -249,14 +249,14 @@ TEST_F(HeroesTest, LastRequestedLookIsShown) {
     const auto bell = weapon(second);
     ASSERT_TRUE(oar != 0 && bell != 0 && oar != bell);
 
-    // Change the look back before the first change has been applied
+    // Change the look back before the first change has been applied.
     setup(first, WITH_BELL);
     setup(first, WITH_OAR);
     EXPECT_FALSE(first.IsLoading());
     driver->Step(10);
     EXPECT_EQ(weapon(first), oar);
 
-    // An event without a look
+    // An event without a look.
     setup(first, WITH_BELL);
     game::model::RaiseEvent<game::model::SkinChangedEventData>(0, nullptr, nullptr);
     driver->Step(10);

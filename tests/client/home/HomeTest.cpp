@@ -35,7 +35,7 @@ protected:
     }
     /// Advances the time on the server and on the device, which agree.
     void LetHoursPass(int hours) {
-        // Wait for responses first: they would time out.
+        // Wait for pending responses first, or they would time out.
         UntilAnswered();
         server.With([=](server::World& world) { world.Advance(hours * 3600); });
         driver->Step(1, static_cast<float>(hours) * 3600);

@@ -42,7 +42,7 @@ protected:
     void Rename(std::int64_t person, const std::string& name) {
         SendUpdate(Json::Object({{"pinfo", Nested({std::to_string(person), "name"}, name)}}));
     }
-    /// Ends one line for each fighter, after the fighter has decided it.
+    /// For each fighter in turn, adds enough points to win the current line, and ends that line.
     void WinLines(const std::vector<std::int64_t>& fighters) {
         server.With([&](server::World& world) {
             for (const std::int64_t fighter : fighters) {

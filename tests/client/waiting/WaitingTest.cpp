@@ -28,7 +28,7 @@ void Open() {
     PanelsManager::Show(TYPE);
 }
 /// Opens a panel that shows the league. Removes the league's data from the game first, because the panel
-/// shows the waiting sign only while it is missing.
+/// shows the waiting sign only while this data is missing.
 template <PanelType TYPE>
 void OpenLeague() {
     SimulateUpdate(R"({"league_preview": [], "league_ranking": []})", Open<TYPE>);
