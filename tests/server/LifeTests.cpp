@@ -111,7 +111,7 @@ private:
     Player& _player;
 };
 
-TEST(TownLifeTest, AnHourBringsChatRepliesAndALimitedNumberOfUpdates) {
+TEST(TownLifeTest, ChatGetsRepliesAndUpdatesPerHourStayWithinLimits) {
     World world({.seed = 4, .now = NOW, .bustle = 1});
     Viewer wren(world, *world.FindPlayer(1001));
     Viewer fox(world, world.Enter(1104));
