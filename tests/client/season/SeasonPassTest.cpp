@@ -222,7 +222,7 @@ TEST_F(SeasonPassTest, RewardsWithAttackPointsNeedAConfirmation) {
 
 TEST_F(SeasonPassTest, UnclaimedRewardsAreCollectedInOnePopup) {
     Play();
-    // Leave the home screen, where the popup would open by itself.
+    // Leave the home screen: it would open the popup before this test does.
     OpenPass();
     server.With([](server::World& world) {
         for (const char* const reward :
