@@ -74,30 +74,27 @@ bool BattlePlayButton::CanPlay() {
 
 bool BattlePlayButton::Run() {
     if (!CanPlay()) return false;
-    const bool isForced = framework::Services::Core()->DevTools().Enabled();
-    const game::BattleRoll roll{.multiplier = Multiplier().GetMultiplier(),
-                                .line = *LineNo(),
-                                .battleId = *BattleId(),
-                                .isAuto = IsAutoMode(),
-                                .forcedMove = isForced ? _forcedMove : RollSlotType::None,
-                                .forEnergyOffer = _waitingForEnergyOffer,
-                                .onFinish = _waitingForEnergyOffer ? AwaitRoll([this] { OnOfferSuccess(); })
-                                                                   : AwaitRoll([this] { OnRollSuccess(); })};
-    const bool isSent = Roll(roll);
+    const auto send = [this](game::ResultCallback onFinish) {
+        const bool isForced = framework::Services::Core()->DevTools().Enabled();
+        game::BattleRoll roll{.multiplier = Multiplier().GetMultiplier(),
+                              .line = *LineNo(),
+                              .battleId = *BattleId(),
+                              .isAuto = IsAutoMode(),
+                              .forcedMove = isForced ? _forcedMove : RollSlotType::None,
+                              .onFinish = std::move(onFinish)};
+        if (_waitingForEnergyOffer) roll.onOffer = framework::Bind<&BattlePlayButton::OnOffer>(this);
+        return Roll(roll);
+    };
+    const bool isSent = SendRoll(send, framework::Bind<&BattlePlayButton::OnRollFinished>(this));
     if (_waitingForEnergyOffer) SetAutoMode(false);
     if (!isSent || _waitingForEnergyOffer) return false;
-    BeginRoll();
+    ThrowDice();
     return true;
 }
 
 bool BattlePlayButton::Roll(const game::BattleRoll& roll) {
     auto* const game = GameServices::Gameplay();
     return game && game->battleActions.BattleRollDices(roll);
-}
-
-void BattlePlayButton::OnRollError() {
-    PlayButton::OnRollError();
-    if (_waitingForEnergyOffer) ShowMissingEnergy();
 }
 
 void BattlePlayButton::ShowMissingEnergy() const {
@@ -116,8 +113,15 @@ void BattlePlayButton::ShowMissingEnergy() const {
         texts->Translate(hasSome ? "T_LITTLE_ENERGY" : "T_NO_ENERGY", arguments));
 }
 
-void BattlePlayButton::OnOfferSuccess() {
-    if (!std::exchange(_waitingForEnergyOffer, false)) return;
+void BattlePlayButton::OnRollFinished(bool success) {
+    if (success)
+        _waitingForEnergyOffer = false;
+    else if (_waitingForEnergyOffer)
+        ShowMissingEnergy();
+}
+
+void BattlePlayButton::OnOffer() {
+    _waitingForEnergyOffer = false;
     const auto show = [this] { ShowEnergyOffer(); };
     // Wait for the next frame, in which the event for the offer is raised: `GetPromoOffer` doesn't find the
     // offer before that.

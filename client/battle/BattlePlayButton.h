@@ -17,13 +17,13 @@ protected:
     bool Run() override;
     /// Sends the roll. Returns false if nothing could be sent.
     virtual bool Roll(const game::BattleRoll& roll);
-    void OnRollError() override;
 
 private:
     void ShowMissingEnergy() const;
-    /// Opens the offer that the server may have sent in response to a roll for which the player had too
-    /// little energy. The roll itself may have no result.
-    void OnOfferSuccess();
+    void OnRollFinished(bool success);
+    /// Opens the offer that the server may have sent instead of a result, because the player had too little
+    /// energy.
+    void OnOffer();
     /// Opens the request to rate the game if it is due, otherwise the current energy offer. Returns false if
     /// there is neither, or if the button is inactive.
     bool ShowEnergyOffer();

@@ -7,7 +7,9 @@
 #include "client/core/GameServices.h"
 #include "client/core/NewLevels.h"
 #include "client/core/PanelsManager.h"
+#include "engine/core/Engine.h"
 #include "framework/core/Bind.h"
+#include "framework/core/CallAfter.h"
 #include "framework/core/Format.h"
 #include "framework/core/Logger.h"
 #include "game/actions/Gameplay.h"
@@ -32,9 +34,43 @@ constexpr int FRAMES_BETWEEN_PANELS = 10;
 
 constexpr HeldValues::Values ALL_VALUES = {PlayerValue::Energy, PlayerValue::Xp,    PlayerValue::Shields,
                                            PlayerValue::Gems,   PlayerValue::Level, PlayerValue::Score};
-constexpr HeldValues::Values ONLY_SCORE = {PlayerValue::Score};
+
+bool OpensPanel(const RollResultEventData& result) {
+    return result.wasLevelUp || result.rewardType == RollSlotType::Gift ||
+           result.rewardType == RollSlotType::Crit;
+}
 
 }  // namespace
+
+/// A roll, from its request until its whole result has been announced. The request's callback refers to this
+/// object, so a late response can't be taken for that of another roll.
+struct PlayButton::PendingRoll {
+    /// Whether the server still has to respond.
+    bool isAwaited = false;
+    /// Empty until the server has responded, and again after the player has left.
+    RollResultEventData result;
+    /// Changes that wait until the dice have shown the result.
+    HeldValues held;
+    /// How often the result will still be announced: critical attacks are announced twice, and only the
+    /// second time opens their panel.
+    int announcementsLeft = 0;
+    /// When the popup for a new level opens, in game time.
+    double levelUpTime = 0;
+    /// The latest update that the top bar already shows or holds back.
+    std::int32_t latestUpdate = 0;
+
+    bool IsAnnounced() const { return !isAwaited && announcementsLeft == 0; }
+    void Hold(std::int32_t update) {
+        if (std::exchange(latestUpdate, update) != update) held.Add(HeldValues(update, ALL_VALUES));
+    }
+    void SetResult(const game::model::BattleMove& move) {
+        result = *ReadRollResult(move);
+        announcementsLeft = result.rewardType == RollSlotType::Crit ? 2 : 1;
+        isAwaited = false;
+    }
+};
+
+PlayButton::PlayButton() : _roll(std::make_shared<PendingRoll>()) {}
 
 void PlayButton::Describe(engine::Descriptor<PlayButton>& d) {
     d.RequiredFields<&PlayButton::_multiplier, &PlayButton::_button, &PlayButton::_autoModeSwitch>();
@@ -42,170 +78,125 @@ void PlayButton::Describe(engine::Descriptor<PlayButton>& d) {
 }
 
 void PlayButton::Setup(std::optional<std::int64_t> battleId, std::optional<std::int32_t> lineNo) {
+    // If the last roll's result hasn't arrived yet, it belongs to the former line.
+    if (battleId != _battleId || lineNo != _lineNo) _roll = std::make_shared<PendingRoll>();
     _battleId = battleId;
     _lineNo = lineNo;
+}
+
+bool PlayButton::IsRolling() const {
+    return !_roll->IsAnnounced() || GetEngine().GetClock().Time() < _roll->levelUpTime;
 }
 
 void PlayButton::OnPointerDown(engine::PointerEvent& event) {
     if (!_button->IsInteractable()) return;
     if (_isAutoMode) return SetAutoMode(false);
     if (_button->Takes(event.tap)) Run();
-    _isHolding = true;
     StopRoutine(_autoModeRoutine);
-    if (_holdDelaySec > 0) _autoModeRoutine = StartRoutine(WatchHolding(this));
+    const auto start = [this] {
+        SetAutoMode(true);
+        Run();
+    };
+    if (_holdDelaySec > 0)
+        _autoModeRoutine = StartRoutine(framework::CallAfter(engine::Seconds(_holdDelaySec), start));
 }
 
 void PlayButton::OnPointerUp(engine::PointerEvent&) {
-    _isHolding = false;
     StopRoutine(_autoModeRoutine);
 }
 
 void PlayButton::OnEvent(const game::model::BattleMove& move) {
+    // The roll's request fails, too, so `OnResponse` ends the roll.
     if (!move.CanBeShown()) {
         if (auto* const log = framework::Services::Log()) log->Error("wrong roll result", this);
-        // The dice can't show this result. They would never finish, and the player couldn't roll again.
-        return OnRollError();
+        return;
     }
     if (move.wasMissed) return;
-    // Don't check whether a roll was in progress. The server may carry out a roll for which the player seemed
-    // to have too little energy, and a roll from before the screen was last opened may have just ended.
-    _progress = Progress::HasResult;
-    _announcementsLeft = ValueOf(move.type) == RollSlotType::Crit ? 2 : 1;
-    const std::int32_t update = _updateNumber = move.UpdateNumber();
-    // `_holdsBackStats` isn't set if the roll began before the screen was last opened. The dice show the
-    // result anyway, so hold back at least the score until then.
-    _held.Add(HeldValues(update, std::exchange(_holdsBackStats, false) ? ALL_VALUES : ONLY_SCORE));
+    // `OnResponse` has already set the result, unless the wait for it had ended. Read it again, because
+    // trainings have just changed the opponent of a critical attack.
+    _roll->SetResult(move);
+    _roll->Hold(move.UpdateNumber());
 }
 
 void PlayButton::OnEvent(const game::model::Player& player) {
-    if (!_playerUpdate || player.UpdateNumber() == *_playerUpdate) return;
-    _playerUpdate.reset();
-    _held.Add(HeldValues(player.UpdateNumber(), ALL_VALUES));
+    // Each new update may reveal what the roll brings.
+    if (!_roll->IsAnnounced()) _roll->Hold(player.UpdateNumber());
 }
 
 void PlayButton::OnEvent(const ShowRollResultEventData& event) {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!event.move || IsOtherRoll(event.move) || !runner) return;
-    const auto result = std::make_shared<RollResultEventData>(*event.move);
-    result->battleId = _battleId;
-    result->lineNo = _lineNo;
+    if (!IsLatest(event.move)) return;
+    RollResultEventData& result = _roll->result;
     // The new level may have arrived in a different update than the roll.
-    const bool hasLevel = result->wasLevelUp || result->updateNumber == _updateWithLevel;
-    if (const auto level = hasLevel ? std::nullopt : NewLevels::TakeWaitingLevel()) {
-        _updateWithLevel = result->updateNumber;
-        _held.Add(*level);
+    if (const auto level = result.wasLevelUp ? std::nullopt : NewLevels::TakeWaitingLevel()) {
+        result.wasLevelUp = true;
+        _roll->held.Add(*level);
     }
-    result->held = _held;
-    result->wasLevelUp = BringsLevelUp(*result);
-    result->showLevelUpDelay = result->wasLevelUp ? LevelUpDelay() : 0;
-    _unannouncedResults.push_back(result);
-    runner->ScheduleWithSeconds(Bind(this, [this, result] { Announce(result); }), RESULT_DELAY_SECONDS);
+    result.wasLevelUp = result.wasLevelUp || BringsLevelUp();
+    const auto announce = [this, roll = _roll] { Announce(*roll); };
+    StartRoutine(framework::CallAfter(engine::Seconds(RESULT_DELAY_SECONDS), announce));
 }
 
 void PlayButton::OnEvent(const DiceAnimationFinishedEventData& event) {
-    if (IsOtherRoll(event.move)) return;
-    _progress = Progress::None;
-    _held = {};
-    _canRun = !event.move || !OpensPanel(*event.move);
-    if (!event.move) return;
+    if (!IsLatest(event.move)) return;
+    const auto& slots = event.move->slots;
+    const bool hasCelebrated = std::ranges::adjacent_find(slots, std::not_equal_to()) == slots.end();
+    // A celebration without a reward doesn't raise `ShowRollResultEventData`.
+    if (hasCelebrated) AnnounceRest();
+    _canRun = !OpensPanel(_roll->result);
     if (!_canRun) {
-        _isWaitingForPanels = true;
-        _framesOnTop = 0;
-        _wasAutoModeActive = _isAutoMode;
+        StartRoutine(WaitForPanels(this, _isAutoMode));
         SetAutoMode(false);
     }
-    if (!_isAutoMode || IsHidden()) return;
-    const auto& slots = event.move->slots;
-    if (std::ranges::adjacent_find(slots, std::not_equal_to()) == slots.end())
-        Run();
-    else
-        _delayedRun = StartRoutine(RunLater(this));
+    if (!_isAutoMode) return;
+    if (hasCelebrated) return RunAutomatically();
+    const auto run = [this] { RunAutomatically(); };
+    _delayedRun = StartRoutine(framework::CallAfter(engine::Seconds(_autoRunDelaySec), run));
 }
 
 void PlayButton::OnEnable() {
     Listen(this);
     _canRun = true;
-    // If the player has returned at once, the last events about the previous roll are still pending. Ignore
-    // them, because its result was announced when the screen closed.
-    _updateNumber = 0;
 }
 
 void PlayButton::OnDisable() {
     StopListening(this);
-    StopRoutine(_autoModeRoutine);
     SetAutoMode(false);
-    _isHolding = false;
-    _isWaitingForPanels = false;
-    _wasAutoModeActive = false;
-    _holdsBackStats = false;
-    _playerUpdate.reset();
-    if (_progress == Progress::Accepted) {
-        if (auto* const move = GameServices::Writable(&Root::battleMove)) move->wasMissed = true;
-        OnRollMissed();
+    // If the result hasn't arrived yet, the player may return before it does.
+    if (_roll->isAwaited) {
+        _roll->held = {};
+        return;
     }
-    if (_progress == Progress::HasResult) AnnounceUnseenResult();
-    _held = {};
-}
-
-void PlayButton::Update() {
-    if (!_isAutoMode && !_isWaitingForPanels) return;
-    // Don't spend energy on rolls that the player can't see. A roll that is still in progress may have opened
-    // the panel that covers the screen: automatic rolling then continues after that panel.
-    if (_canRun && IsHidden()) SetAutoMode(false);
-    if (!_isWaitingForPanels) return;
-    const auto* const screen = Owner().GetInParents<GamePanel>();
-    const bool isOnTop = !HasMoreToAnnounce() && !(screen && PanelsManager::IsCovered(screen->Type()));
-    _framesOnTop = isOnTop ? _framesOnTop + 1 : 0;
-    if (_framesOnTop > FRAMES_BETWEEN_PANELS) Resume();
+    // The event for the result may still be pending. Ignore it, even if the player returns at once.
+    auto* const move = GameServices::Writable(&Root::battleMove);
+    if (move && move->UpdateNumber() == _roll->result.updateNumber) move->wasMissed = true;
+    AnnounceUnseen(*_roll);
 }
 
 void PlayButton::OnApplicationPause(bool isPaused) {
     if (isPaused) SetAutoMode(false);
 }
 
-void PlayButton::BeginRoll() {
-    while (!_unannouncedResults.empty()) Announce(_unannouncedResults.front());
-    RiseRollResultEvent(nullptr);
-    _progress = Progress::Requested;
-    _canRun = false;
-    _holdsBackStats = true;
-    const auto* const player = GameServices::Data(&Root::player);
-    if (player) _playerUpdate = player->UpdateNumber();
-    RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Start);
-}
-
-void PlayButton::OnRollSuccess() {
-    const bool isMissed = !IsActiveAndEnabled();
-    // Don't check `_progress` if the result is missed. A player who has left and returned may have rolled
-    // twice: the first result then resets `_progress`, but the second can still be missed.
-    if (!isMissed && _progress != Progress::Requested) return;
-    _progress = Progress::Accepted;
-    // If two results have arrived in the same frame, the tree already contains the second one, so the first
-    // call marks the wrong roll. The call for the second result then corrects this.
-    if (auto* const move = GameServices::Writable(&Root::battleMove)) move->wasMissed = isMissed;
-    if (isMissed) OnRollMissed();
-}
-
-game::ResultCallback PlayButton::AwaitRoll(std::function<void()> onSuccess) {
-    auto* const game = GameServices::Gameplay();
-    if (!game) return {};
-    const auto finish = [this, onSuccess = std::move(onSuccess)](bool success) {
-        success ? onSuccess() : OnRollError();
+bool PlayButton::SendRoll(const std::function<bool(game::ResultCallback)>& send,
+                          game::ResultCallback onResponse) {
+    const auto roll = std::make_shared<PendingRoll>();
+    const auto finish = [this, roll, onResponse = std::move(onResponse)](bool success) {
+        OnResponse(roll, success);
+        if (onResponse) onResponse(success);
     };
-    return game->Await(Bind(this, finish));
+    auto* const game = GameServices::Gameplay();
+    if (!game || !send(game->Await(Bind(this, finish)))) return false;
+    AnnounceRest();
+    _roll = roll;
+    return true;
 }
 
-void PlayButton::OnRollError() {
-    SetAutoMode(false);
-    _progress = Progress::None;
-    _holdsBackStats = false;
-    _playerUpdate.reset();
-    _held = {};
-    // Show the points that are held back, such as those from a gift or from a result that the dice can't
-    // show.
-    RaiseEvent<ScoreUpdateExecute>(_updateNumber, ScoreUpdateExecute::NOWHERE);
-    RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Error);
-    _canRun = true;
+void PlayButton::ThrowDice() {
+    _rollResultEvent.Raise(nullptr);
+    _roll->isAwaited = true;
+    if (const auto* const player = GameServices::Data(&Root::player))
+        _roll->latestUpdate = player->UpdateNumber();
+    _canRun = false;
+    RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Start);
 }
 
 void PlayButton::SetAutoMode(bool isAuto) {
@@ -220,68 +211,77 @@ void PlayButton::SetAutoMode(bool isAuto) {
     if (auto* const runner = GameServices::CoroutineRunner()) runner->ScheduleWithFrames(1, Bind(this, show));
 }
 
-engine::Routine PlayButton::WatchHolding(engine::Ref<PlayButton> button) {
-    co_await engine::Seconds(button->_holdDelaySec);
-    if (!std::exchange(button->_isHolding, false)) co_return;
-    button->SetAutoMode(true);
-    button->Run();
+engine::Routine PlayButton::WaitForPanels(engine::Ref<PlayButton> button, bool wasAutoMode) {
+    const auto* const screen = button->Owner().GetInParents<GamePanel>();
+    for (int framesOnTop = 0; framesOnTop <= FRAMES_BETWEEN_PANELS;) {
+        co_await engine::NextFrame();
+        const bool isOnTop = !button->IsRolling() && !(screen && PanelsManager::IsCovered(screen->Type()));
+        framesOnTop = isOnTop ? framesOnTop + 1 : 0;
+    }
+    button->_canRun = true;
+    if (wasAutoMode) button->SetAutoMode(true);
+    if (button->_isAutoMode) button->Run();
 }
 
-engine::Routine PlayButton::RunLater(engine::Ref<PlayButton> button) {
-    co_await engine::Seconds(button->_autoRunDelaySec);
-    button->Run();
+void PlayButton::OnResponse(const std::shared_ptr<PendingRoll>& roll, bool success) {
+    const bool isMissed = roll != _roll || !IsActiveAndEnabled();
+    auto* const move = GameServices::Writable(&Root::battleMove);
+    if (!success || !move) {
+        *roll = {};
+        if (!isMissed) OnRollError();
+        return;
+    }
+    move->wasMissed = isMissed;
+    roll->SetResult(*move);
+    if (isMissed) return AnnounceUnseen(*roll);
+    // The button still works if the player has left and returned, or if there seemed to be too little energy
+    // for this roll. Let the dice show the result before the next roll.
+    _canRun = false;
 }
 
-bool PlayButton::IsOtherRoll(const RolledMove& move) const {
-    return move && move->updateNumber != _updateNumber;
+void PlayButton::OnRollError() {
+    SetAutoMode(false);
+    _canRun = true;
+    // Show the points that are held back, such as those from a gift.
+    RaiseEvent<ScoreUpdateExecute>(0, ScoreUpdateExecute::NOWHERE);
+    RaiseEvent<DiceRollEventData>(DiceRollEventData::ActionType::Error);
 }
 
-bool PlayButton::IsHidden() const {
+bool PlayButton::IsLatest(const RolledMove& move) const {
+    return move && move->updateNumber == _roll->result.updateNumber;
+}
+
+void PlayButton::RunAutomatically() {
     const auto* const screen = Owner().GetInParents<GamePanel>();
-    return screen && !screen->IsVisible();
+    if (screen && !screen->IsVisible()) return SetAutoMode(false);
+    Run();
 }
 
-bool PlayButton::OpensPanel(const RollResultEventData& result) const {
-    return result.rewardType == RollSlotType::Gift || result.rewardType == RollSlotType::Crit ||
-           BringsLevelUp(result);
-}
-
-void PlayButton::Announce(RolledMove result) {
-    if (std::erase(_unannouncedResults, result) == 0) return;
-    // From here on, leaving the screen while the dice celebrate must not announce the result again.
-    if (--_announcementsLeft <= 0 && _progress == Progress::HasResult) _progress = Progress::None;
-    RiseRollResultEvent(result);
-    auto* const runner = GameServices::CoroutineRunner();
-    if (result->showLevelUpDelay <= 0 || !runner) return;
-    ++_duePopups;
-    runner->ScheduleWithSeconds(Bind(this, [this] { --_duePopups; }), result->showLevelUpDelay);
-}
-
-void PlayButton::RiseRollResultEvent(const RolledMove& result) {
+void PlayButton::Announce(PendingRoll& roll) {
+    if (roll.announcementsLeft == 0) return;
+    const auto result = std::make_shared<RollResultEventData>(roll.result);
+    result->held = roll.held;
+    if (--roll.announcementsLeft == 0) roll.held = {};
+    result->battleId = _battleId;
+    result->lineNo = _lineNo;
+    result->showLevelUpDelay = result->wasLevelUp ? LevelUpDelay() : 0;
+    roll.levelUpTime = GetEngine().GetClock().Time() + result->showLevelUpDelay;
     _rollResultEvent.Raise(result.get());
-    if (result) RaiseEvent(result);
+    RaiseEvent(result);
 }
 
-/// Announces the last roll after its dice have disappeared, but only if it brought a gift or a new level.
-void PlayButton::AnnounceUnseenResult() {
-    _progress = Progress::None;
-    _unannouncedResults.clear();
-    const auto* const move = GameServices::Data(&Root::battleMove);
-    if (!move) return;
-    const auto result = ReadRollResult(*move);
+void PlayButton::AnnounceRest() {
+    while (_roll->announcementsLeft > 0) Announce(*_roll);
+}
+
+void PlayButton::AnnounceUnseen(PendingRoll& roll) const {
+    const auto result = std::make_shared<RollResultEventData>(std::exchange(roll.result, {}));
+    result->held = std::exchange(roll.held, {});
+    if (std::exchange(roll.announcementsLeft, 0) == 0) return;
     // Otherwise the new level would wait for the panel of the critical attack, which doesn't open any more.
     if (result->rewardType == RollSlotType::Crit) result->rewardType = RollSlotType::None;
-    result->held = _held;
-    result->wasLevelUp = BringsLevelUp(*result);
+    result->wasLevelUp = result->wasLevelUp || BringsLevelUp();
     if (OpensPanel(*result)) RaiseEvent(result);
-}
-
-void PlayButton::Resume() {
-    _isWaitingForPanels = false;
-    _canRun = true;
-    if (!std::exchange(_wasAutoModeActive, false)) return;
-    SetAutoMode(true);
-    Run();
 }
 
 }  // namespace client

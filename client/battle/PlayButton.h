@@ -1,7 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <memory>
 #include <optional>
-#include <vector>
 
 #include "client/battle/RollMultiplier.h"
 #include "client/core/DiceEvents.h"
@@ -36,7 +37,7 @@ public:
     /// Whether a roll is in progress. It ends when it fails, or when its whole result has been announced.
     /// Screens may only hold back what a roll has changed while this is true: otherwise, the changes might
     /// never be released.
-    bool IsRolling() const { return _progress != Progress::None || _held || HasMoreToAnnounce(); }
+    bool IsRolling() const;
     RollMultiplier& Multiplier() const { return *_multiplier; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
@@ -48,32 +49,26 @@ public:
     void OnEvent(const DiceAnimationFinishedEventData& event) override;
 
 protected:
+    PlayButton();
+
     void OnEnable() override;
     void OnDisable() override;
-    void Update() override;
     void OnApplicationPause(bool isPaused) override;
 
     virtual bool CanPlay() = 0;
     /// Starts a roll if possible. Returns whether one has started.
     virtual bool Run() = 0;
 
-    /// Call this when the request has been sent.
-    void BeginRoll();
-    void OnRollSuccess();
-    /// Returns the callback for the request. It calls `onSuccess`, or `OnRollError` if the roll is refused or
-    /// lost, or lacks the expected result.
-    game::ResultCallback AwaitRoll(std::function<void()> onSuccess);
-    virtual void OnRollError();
+    /// Calls `send` to send the request, and returns false if that wasn't possible. `onResponse` is called
+    /// when the result has arrived or the roll has failed, even if the player has left by then.
+    bool SendRoll(const std::function<bool(game::ResultCallback onFinish)>& send,
+                  game::ResultCallback onResponse = {});
+    /// Throws the dice for the roll that has just been sent. Otherwise, they rest until the result arrives.
+    void ThrowDice();
     void SetAutoMode(bool isAuto);
 
-    /// Called for an accepted roll whose result never reaches this screen's dice, usually because the screen
-    /// has closed.
-    virtual void OnRollMissed() { AnnounceUnseenResult(); }
-
-    /// Returns whether the roll also brings a new level.
-    virtual bool BringsLevelUp(const RollResultEventData& result) const {
-        return result.wasLevelUp || result.updateNumber == _updateWithLevel;
-    }
+    /// Whether the latest roll brings a new level that its result doesn't mention.
+    virtual bool BringsLevelUp() const { return false; }
     /// Returns how many seconds the player sees the result before the popup for a new level opens.
     virtual float LevelUpDelay() const { return 0; }
 
@@ -82,26 +77,27 @@ protected:
     const std::optional<std::int32_t>& LineNo() const { return _lineNo; }
 
 private:
-    /// The progress of the player's roll. `Accepted` means that the result is in the state tree. The button
-    /// is notified of the result in the next frame at the latest.
-    enum class Progress { None, Requested, Accepted, HasResult };
+    struct PendingRoll;
 
-    static engine::Routine WatchHolding(engine::Ref<PlayButton> button);
-    static engine::Routine RunLater(engine::Ref<PlayButton> button);
+    /// Allows the next roll when the panels that this one has opened are closed.
+    static engine::Routine WaitForPanels(engine::Ref<PlayButton> button, bool wasAutoMode);
 
-    /// Returns whether `move` is a different roll from this button's latest. When a screen replaces another
-    /// one, the new screen's button is also notified that the old screen's dice have finished.
-    bool IsOtherRoll(const RolledMove& move) const;
-    /// Whether another panel completely covers this button's screen.
-    bool IsHidden() const;
-    bool OpensPanel(const RollResultEventData& result) const;
-    bool HasMoreToAnnounce() const { return !_unannouncedResults.empty() || _duePopups > 0; }
-    /// Announces the result, unless this has already been done.
-    void Announce(RolledMove result);
-    void RiseRollResultEvent(const RolledMove& result);
-    void AnnounceUnseenResult();
+    void OnResponse(const std::shared_ptr<PendingRoll>& roll, bool success);
+    void OnRollError();
+    /// Whether `move` is the result of this button's latest roll. When a screen replaces another one, the new
+    /// screen's button is also notified that the old screen's dice have finished.
+    bool IsLatest(const RolledMove& move) const;
+    /// Rolls, or ends automatic rolling if another panel completely covers the screen: the player wouldn't
+    /// see what the energy is spent on.
+    void RunAutomatically();
 
-    void Resume();
+    /// Announces the roll's result, unless this has already been done as often as necessary.
+    void Announce(PendingRoll& roll);
+    /// Makes all remaining announcements of the latest roll at once.
+    void AnnounceRest();
+    /// Announces a result that the dice can't show any more, but only if it has brought a gift or a new
+    /// level.
+    void AnnounceUnseen(PendingRoll& roll) const;
 
     engine::Ref<RollMultiplier> _multiplier;
     engine::Ref<framework::VorlithButton> _button;
@@ -116,37 +112,12 @@ private:
 
     std::optional<std::int64_t> _battleId;
     std::optional<std::int32_t> _lineNo;
-    Progress _progress = Progress::None;
-    /// The update number of the latest roll whose result this button has received.
-    std::int32_t _updateNumber = 0;
-    /// The update number of the last roll whose new level arrived in a different update.
-    std::int32_t _updateWithLevel = 0;
+    /// The roll whose result these dice show, or will show when it arrives.
+    std::shared_ptr<PendingRoll> _roll;
     bool _canRun = true;
-    bool _holdsBackStats = false;
-    /// The update number that the player's data had when the roll began. The next update of this data may
-    /// reveal what the roll brings, so it is held back. Empty once that update has arrived.
-    std::optional<std::int32_t> _playerUpdate;
-    /// Changes that wait until the dice have shown the result.
-    HeldValues _held;
-
-    bool _isHolding = false;
     bool _isAutoMode = false;
     engine::RoutineHandle _autoModeRoutine;
     engine::RoutineHandle _delayedRun;
-
-    /// Whether the last roll opens panels, so that the next one has to wait until this button's screen has
-    /// been on top for a few frames.
-    bool _isWaitingForPanels = false;
-    int _framesOnTop = 0;
-    bool _wasAutoModeActive = false;
-    /// Results that the dice have shown but that haven't been announced yet. The next roll announces them at
-    /// once.
-    std::vector<RolledMove> _unannouncedResults;
-    /// How often the latest result will still be announced: critical attacks are announced twice, and only
-    /// the second time opens their panel.
-    int _announcementsLeft = 0;
-    /// How many popups for new levels will still open after results that have been announced.
-    int _duePopups = 0;
 };
 
 }  // namespace client

@@ -49,18 +49,13 @@ void RewardsPresenter::Describe(engine::Descriptor<RewardsPresenter>& d) {
 
 void RewardsPresenter::OnRollResult(const RollResultEventData* result) {
     if (auto* const log = framework::Services::Log()) log->Info("presenting events");
-    if (!IsActiveAndEnabled()) {
-        // The dice have just disappeared, usually because the player has left the screen.
-        if (result) ReleaseAll(*result);
-        return;
-    }
+    if (!IsActiveAndEnabled()) return;
     if (!result) return Clear();
     Show(result->rewardType, result->value);
     Burst(*_smallCoins, std::ranges::count(result->slots, RollSlotType::Xp));
     Burst(*_bigCoins, std::ranges::count(result->slots, RollSlotType::BigXp));
-    if (result->rewardType != RollSlotType::Crit) return ReleaseAll(*result);
-
     ReleaseEnergyAndShields(*result);
+    if (result->rewardType != RollSlotType::Crit) return ReleaseRest(*result);
     if (_showCritPanel && result->battleId)
         ShowCritPanel(*result);
     else
@@ -119,11 +114,6 @@ void RewardsPresenter::ShowCritPanel(const RollResultEventData& result) {
                                                                     .lineNo = result.lineNo,
                                                                     .onClose = onClose,
                                                                     .held = result.held}));
-}
-
-void RewardsPresenter::ReleaseAll(const RollResultEventData& result) const {
-    ReleaseEnergyAndShields(result);
-    ReleaseRest(result);
 }
 
 void RewardsPresenter::ReleaseEnergyAndShields(const RollResultEventData& result) const {

@@ -32,7 +32,6 @@ private:
     void Clear();
     void ShowCritResult(std::int64_t amount);
     void ShowCritPanel(const RollResultEventData& result);
-    void ReleaseAll(const RollResultEventData& result) const;
     void ReleaseEnergyAndShields(const RollResultEventData& result) const;
     void ReleaseRest(const RollResultEventData& result) const;
 

@@ -56,6 +56,8 @@ struct TrainingData {
     std::int32_t lineIndex = 0;
     /// The latest score of the player's side that the screen has shown.
     std::int64_t displayedScore = 0;
+    /// The points from rolls whose results the screen hasn't shown yet.
+    std::int64_t rolledScore = 0;
     /// The number of the next roll, counted from 1. `playButtonStepNo` grows when the server accepts a roll,
     /// and `stepNo` catches up when the dice show the result or the training is opened again.
     std::int32_t stepNo = 1;

@@ -48,33 +48,35 @@ bool TrainingPlayButton::Run() {
     if (!CanPlay() || !BattleId() || !game) return false;
     const Trainings::Training training = Data();
     const std::int32_t step = training ? training->stepNo : 0;
-    const bool isSent = game->battleActions.TrainingRollDices(
-        Multiplier().GetMultiplier(), std::abs(*BattleId()), _forcedStep.value_or(step),
-        AwaitRoll([this, training] { OnSuccess(training); }));
-    if (!isSent) return false;
+    const auto send = [&](game::ResultCallback onFinish) {
+        return game->battleActions.TrainingRollDices(Multiplier().GetMultiplier(), std::abs(*BattleId()),
+                                                     _forcedStep.value_or(step), std::move(onFinish));
+    };
+    const auto onResponse = [this, training](bool success) {
+        if (success) OnSuccess(training);
+    };
+    if (!SendRoll(send, onResponse)) return false;
     _forcedStep.reset();
     _rolledStep = step;
-    BeginRoll();
+    ThrowDice();
     return true;
 }
 
-bool TrainingPlayButton::BringsLevelUp(const RollResultEventData& result) const {
+bool TrainingPlayButton::BringsLevelUp() const {
     const Trainings::Training training = Data();
-    return PlayButton::BringsLevelUp(result) || (training && training->levelUpStepNo == _rolledStep + 1);
+    return training && training->levelUpStepNo == _rolledStep + 1;
 }
 
 void TrainingPlayButton::OnSuccess(const Trainings::Training& training) {
     if (training) ++training->playButtonStepNo;
     _onRollSuccessEvent.Raise();
-    _acceptedTraining = training;
-    OnRollSuccess();
-}
-
-void TrainingPlayButton::OnRollMissed() {
     const auto* const move = GameServices::Data(&Root::battleMove);
-    // The screen has closed and can't add the points itself.
-    if (_acceptedTraining && move) _acceptedTraining->ChangeScore(MyId(), RolledScore(*move));
-    PlayButton::OnRollMissed();
+    if (!training || !move) return;
+    const bool isShown = IsActiveAndEnabled() && IsRolling() && training == Data();
+    if (isShown)
+        training->rolledScore += RolledScore(*move);
+    else
+        training->ChangeScore(MyId(), RolledScore(*move));
 }
 
 }  // namespace client

@@ -23,8 +23,7 @@ protected:
     void OnDisable() override;
     bool CanPlay() override;
     bool Run() override;
-    void OnRollMissed() override;
-    bool BringsLevelUp(const RollResultEventData& result) const override;
+    bool BringsLevelUp() const override;
     float LevelUpDelay() const override { return 1.5f; }
 
 private:
@@ -34,8 +33,6 @@ private:
     std::optional<std::int32_t> _forcedStep;
     /// The step that the training had reached when the last roll was sent.
     std::int32_t _rolledStep = 0;
-    /// The training of the last roll that the server has accepted.
-    Trainings::Training _acceptedTraining;
 };
 
 }  // namespace client

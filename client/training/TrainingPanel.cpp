@@ -106,7 +106,7 @@ void TrainingPanel::Attack(std::int64_t fighterId, std::int64_t score) {
 }
 
 bool TrainingPanel::ShowsWholeScore() const {
-    return _addScore == 0 && _data && _data->displayedScore == _data->CurrentScore();
+    return _data && _data->rolledScore == 0 && _data->displayedScore == _data->CurrentScore();
 }
 
 void TrainingPanel::AttackForRestOfGoal() {
@@ -135,18 +135,13 @@ void TrainingPanel::UpdateScore(std::int64_t team1, std::int64_t team2, const Fi
     _goalClaimedSwitch->SetState(goal && _data->displayedScore >= goal->points);
 }
 
-void TrainingPanel::OnEvent(const game::model::BattleMove& move) {
-    // The button has already added the points of a missed roll.
-    if (_data && !move.wasMissed) _addScore += TrainingPlayButton::RolledScore(move);
-}
-
 void TrainingPanel::OnEvent(const ShowRollResultEventData&) {
     if (_data) _data->stepNo = _data->playButtonStepNo;
 }
 
 void TrainingPanel::OnEvent(const ScoreUpdateExecute& event) {
-    const std::int64_t score = std::exchange(_addScore, 0);
-    if (score <= 0 || !_data) return;
+    const std::int64_t score = _data ? std::exchange(_data->rolledScore, 0) : 0;
+    if (score <= 0) return;
     _data->ChangeScore(MyId(), score);
     ShowHeroes(false);
     const auto show = [this, team1 = _data->team1, team2 = _data->team2] {
@@ -200,8 +195,8 @@ void TrainingPanel::OnDisable() {
     BattleBasePanel::OnDisable();
     StopListening(this);
     ChangeDarkVisible(false);
-    const std::int64_t score = std::exchange(_addScore, 0);
-    if (_data && score > 0) _data->ChangeScore(MyId(), score);
+    const std::int64_t score = _data ? std::exchange(_data->rolledScore, 0) : 0;
+    if (score > 0) _data->ChangeScore(MyId(), score);
 }
 
 void TrainingPanel::ShowLinePoints() {

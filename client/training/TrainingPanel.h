@@ -22,11 +22,10 @@ namespace client {
 
 /// A battle against straw men. The player rolls the dice, and the tutorial or `TrainingSkirmishBehaviour`
 /// controls the other fighters.
-class TrainingPanel final
-    : public PanelWith<TrainingPanelConfig, BattleBasePanel>,
-      public framework::Listens<ScoreUpdateExecute, game::model::BattleMove, ShowRollResultEventData,
-                                game::model::TutorialBlockedInputClicked,
-                                game::model::TutorialStoppedEventData> {
+class TrainingPanel final : public PanelWith<TrainingPanelConfig, BattleBasePanel>,
+                            public framework::Listens<ScoreUpdateExecute, ShowRollResultEventData,
+                                                      game::model::TutorialBlockedInputClicked,
+                                                      game::model::TutorialStoppedEventData> {
 public:
     static void Describe(engine::Descriptor<TrainingPanel>& d);
 
@@ -68,7 +67,6 @@ public:
     void UpdateScore(std::int64_t team1, std::int64_t team2, const Fighters& team1Fighters,
                      const Fighters& team2Fighters) override;
 
-    void OnEvent(const game::model::BattleMove& move) override;
     void OnEvent(const ShowRollResultEventData&) override;
     void OnEvent(const ScoreUpdateExecute& event) override;
     void OnEvent(const game::model::TutorialBlockedInputClicked&) override;
@@ -133,8 +131,6 @@ private:
     engine::Ref<TrainingSkirmishBehaviour> _trainingSkirmish;
 
     Trainings::Training _data;
-    /// The points from rolls whose results haven't been shown yet.
-    std::int64_t _addScore = 0;
     engine::RoutineHandle _warningMessageCoroutine;
     engine::RoutineHandle _showHandCoroutine;
     engine::RoutineHandle _critCoroutine;

@@ -96,10 +96,10 @@ ResultCallback BattleActions::WithBattle(std::int64_t battleId, ResultCallback o
 template <class RequestType>
 bool BattleActions::Roll(const RequestType& request, const BattleRoll& roll) {
     if (!Data().player) return false;
-    if (!roll.forEnergyOffer && !HasEnergy(roll.multiplier)) return false;
+    if (!roll.onOffer && !HasEnergy(roll.multiplier)) return false;
     if (!IsLineOpen(roll.battleId, roll.line)) return false;
     SendMove(request(roll.multiplier, roll.line, roll.battleId, roll.forcedMove, roll.isAuto),
-             roll.forEnergyOffer ? 0 : roll.multiplier, roll.onFinish);
+             roll.onOffer ? 0 : roll.multiplier, roll.onFinish, roll.onOffer);
     return true;
 }
 
@@ -148,27 +148,31 @@ Callback BattleActions::TakeEnergy(std::int32_t amount) {
     };
 }
 
-void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish) {
+void BattleActions::SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish,
+                             const Callback& onOffer) {
     const Callback giveBack = energy > 0 ? TakeEnergy(energy) : Callback();
     _game.BattleDataHandler().BattleMoveSent(message.Id());
+    // Otherwise, a roll without a result would get that of the next one.
+    std::erase_if(_rolls, [](const auto& former) { return former.expired() || former.lock()->isAnswered; });
     const auto roll = std::make_shared<SentRoll>();
     roll->onFinish = std::move(onFinish);
-    // The player has too little energy for this roll, so don't expect a result. The server may respond with
-    // an offer to buy energy.
-    if (energy <= 0) {
-        const auto finish = [roll](bool success) { Call(roll->onFinish, success); };
-        return Send(std::move(message), _gameplay.With(&model::Root::shopPromotions, finish));
-    }
     _rolls.push_back(roll);
     Data().afterUpdateEvent.Subscribe<&BattleActions::OnDataUpdated>(this);
     // A roll succeeds only if its result arrives: without it, the dice would never land.
     const auto hasResult = [roll] { return roll->canBeShown ? 1 : 0; };
     const auto finish = [=](bool isAgreed) {
+        // Without enough energy, the roll only has a result if the server has already refilled the energy.
+        if (!roll->canBeShown && isAgreed && onOffer) return onOffer();
         // The energy for a roll that the server has accepted isn't given back, even if the result is missing.
         if (!roll->canBeShown && !isAgreed) Call(giveBack);
         Finish(*roll);
     };
-    Send(std::move(message), _gameplay.WithUpdate(hasResult, finish, SECONDS_FOR_RESULT));
+    const ResultCallback wait = onOffer ? _gameplay.With(&model::Root::shopPromotions, finish)
+                                        : _gameplay.WithUpdate(hasResult, finish, SECONDS_FOR_RESULT);
+    Send(std::move(message), [roll, wait](bool isAgreed) {
+        roll->isAnswered = true;
+        wait(isAgreed);
+    });
 }
 
 void BattleActions::Finish(SentRoll& roll) {

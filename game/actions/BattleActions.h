@@ -20,10 +20,11 @@ struct BattleRoll {
     bool isAuto = false;
     /// The result that a developer wants; `None` for a normal roll.
     model::RollSlotType forcedMove = model::RollSlotType::None;
-    /// Whether to send the roll although the player has too little energy, because the server may respond
-    /// with an offer to buy some.
-    bool forEnergyOffer = false;
     ResultCallback onFinish = {};
+    /// Set this to send the roll although the player has too little energy, because the server may respond
+    /// with an offer to buy some. Called instead of `onFinish` if the server accepts the roll without a
+    /// result.
+    Callback onOffer = {};
 };
 
 /// Requests battles and rolls the dice in them. The energy for a roll is deducted at once; the server then
@@ -57,6 +58,8 @@ private:
         ResultCallback onFinish;
         /// Empty until the roll has a result or has failed.
         std::optional<bool> canBeShown;
+        /// Whether the server has responded to the request. The result may arrive a moment later.
+        bool isAnswered = false;
     };
 
     /// Like `Gameplay::With`, for a request whose result is read from this battle.
@@ -68,7 +71,8 @@ private:
     /// Deducts energy from the player. Returns a function that gives it back, unless the server has sent the
     /// actual amount in the meantime.
     Callback TakeEnergy(std::int32_t amount);
-    void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish);
+    void SendMove(NetworkMessage message, std::int32_t energy, ResultCallback onFinish,
+                  const Callback& onOffer = {});
     /// Calls the roll's callback. A roll without a result has failed.
     static void Finish(SentRoll& roll);
     /// Assigns an arriving result to the oldest roll without one. The result finishes the roll, even if the
@@ -77,8 +81,7 @@ private:
 
     /// Expires when the latest request for the list of battles is over.
     std::weak_ptr<const void> _battlesListRequest;
-    /// The rolls that have been sent and cost energy, oldest first. Those with a result are removed by the
-    /// next update.
+    /// The rolls that may still get a result, oldest first. The next update and the next roll remove others.
     std::deque<std::weak_ptr<SentRoll>> _rolls;
 };
 

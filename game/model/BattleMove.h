@@ -51,7 +51,8 @@ public:
     /// Whether the update with this roll also contained a level-up. Reset when the player collects the new
     /// level's rewards.
     bool wasLevelUp = false;
-    /// Set if the screen of the roll has closed before the result arrived. Other screens don't show it.
+    /// Set if the player has left the line or rolled again. Dice that haven't begun to show the result ignore
+    /// it.
     bool wasMissed = false;
     /// Set when a popup shows the player's new position in the guild.
     bool changedGuildRankingPosition = false;

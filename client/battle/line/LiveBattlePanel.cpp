@@ -56,8 +56,7 @@ void LiveBattlePanel::Describe(engine::Descriptor<LiveBattlePanel>& d) {
 }
 
 void LiveBattlePanel::RequestRefreshedData() {
-    if (!IsResultDue()) {
-        _dataUpdate = nullptr;
+    if (!_dataUpdate) {
         _flyingScore = 0;
         _hasBattleData = false;
     }
@@ -124,16 +123,12 @@ void LiveBattlePanel::FetchBattle() {
     game::ResultCallback finish = InThisOpening([this] {
         // The server hasn't sent the battle, so there is nothing to show.
         if (!FindBattle(_battleId)) return Close();
-        // First let the dice show the result that has already arrived.
-        _isRefreshDue = IsResultDue();
+        // First let the dice, or the panel of a critical attack, present the result that has already arrived.
+        _isRefreshDue = _dataUpdate != nullptr;
         if (!_isRefreshDue) OnFetched();
     });
     if (_waiting && !_hasBattleData) finish = _waiting->Until(std::move(finish));
     game->battleActions.GetBattle(_battleId, IsObserver(), std::move(finish));
-}
-
-bool LiveBattlePanel::IsResultDue() const {
-    return _dataUpdate && _playButton->IsRolling();
 }
 
 void LiveBattlePanel::InitialSetup() {

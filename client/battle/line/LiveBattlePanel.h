@@ -79,8 +79,6 @@ protected:
 
 private:
     void StartFollowing();
-    /// Returns whether `_dataUpdate` is still waiting for the dice.
-    bool IsResultDue() const;
     /// Shows the fighters as they are in the state tree. Returns false if a side is still missing there.
     bool DrawFighters(const game::model::BattleData::Line& news, bool initialSetup, std::int32_t teamWon);
     void UpdateBattleData(const game::model::BattleData& data, bool updateHeroes);
@@ -104,10 +102,10 @@ private:
     engine::Ref<WaitingSign> _waiting;
 
     /// Whether the line's fighters have been shown, with at least one on each side. Boss events have only one
-    /// side. Reset when the screen opens, and by a reload unless a roll's result is waiting for the dice.
+    /// side. Reset when the screen opens, and by a reload unless `_dataUpdate` is still waiting.
     bool _hasBattleData = false;
-    /// Whether a request for the whole battle was finished while `_dataUpdate` was waiting for the dice. The
-    /// screen is refreshed after the roll's points have been shown.
+    /// Whether a request for the whole battle was finished while `_dataUpdate` was waiting. The screen is
+    /// refreshed after the roll's points have been shown.
     bool _isRefreshDue = false;
     std::int64_t _flyingScore = 0;
 };

@@ -1,5 +1,7 @@
 #include "client/battle/TrainingDicesController.h"
+#include "client/core/BattlePanelConfig.h"
 #include "client/core/BossEventConfigs.h"
+#include "client/core/GuildBattle.h"
 #include "game/model/BattleLog.h"
 #include "tests/client/battle/DiceFixture.h"
 
@@ -16,16 +18,25 @@ protected:
         PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = boss.value()});
         Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
     }
-    /// Leaves the battle during a roll, returns and rolls again, for a gift. Both results arrive later.
-    void ReturnAndRollAgain() {
+    /// Leaves the battle during a roll, returns and rolls again. Both results arrive later.
+    void ReturnAndRollAgain(const std::array<int, 3>& first, const std::array<int, 3>& second) {
         server.OverrideResponse("logged/battle/move", {.delay = 1500ms, .times = 2});
-        NextRolls({{ATTACK, XP, ATTACK}, {GIFT, GIFT, GIFT}});
+        NextRolls({first, second});
+        const std::size_t rolls = Rolls();
         Roll();
-        AwaitRolls(1);
+        AwaitRolls(rolls + 1);
         driver->Tap("BottomMenu/Home");
         WaitFor(PanelType::Main);
         EnterBattle();
         Roll();
+    }
+    void SendGift() {
+        WaitSlowly(1);
+        driver->Tap("First/Card");
+        WaitSlowly(0.5f);
+        driver->Tap("First/Send");
+        Until([] { return !Shown(PanelType::GiftSend); });
+        WaitSlowly(1);
     }
     /// Rolls for a gift while the game still waits for energy that the server has already refilled.
     void RollWithRefilledEnergy() {
@@ -160,6 +171,14 @@ TEST_F(DiceTest, LateResultIsNotShownInAnotherFight) {
 }
 
 TEST_F(DiceTest, RefusalInAnotherFightDoesNotStopTheDice) {
+    struct Failures : framework::WeakTarget, framework::Listens<DiceRollEventData> {
+        Failures() { Listen(this); }
+        ~Failures() { StopListening(this); }
+        void OnEvent(const DiceRollEventData& roll) override {
+            if (roll.action == DiceRollEventData::ActionType::Error) ++count;
+        }
+        int count = 0;
+    } failures;
     server.OverrideResponse("logged/battle/move", {.isHeld = true, .error = "not now"});
     Roll();
     AwaitRolls(1);
@@ -170,26 +189,122 @@ TEST_F(DiceTest, RefusalInAnotherFightDoesNotStopTheDice) {
     WaitSlowly(0.1f);
     server.RespondNormally();
     Until([this] { return ShowsResult(); });
+    EXPECT_EQ(failures.count, 0) << "the dice in the boss event have stopped";
     WaitSlowly(1);
     Roll();
     Until([this] { return Sent("logged/bossevent/move") == 2; });
 }
 
-TEST_F(DiceTest, ShowBothResultsIfThePlayerReturnsAndRollsAgain) {
-    ReturnAndRollAgain();
-    AwaitRolls(2);
+TEST_F(DiceTest, LateGiftIsNotShownOnAnotherLineButCanBeSent) {
+    server.OverrideResponse("logged/battle/move", {.isHeld = true});
+    NextRolls({{GIFT, GIFT, GIFT}});
+    Roll();
+    AwaitRolls(1);
+    driver->Tap("BottomMenu/Home");
+    WaitFor(PanelType::Main);
+    const GuildBattle fight = GuildBattle::Find();
+    PanelsManager::Show(PanelType::Battle,
+                        BattlePanelConfig{.battleId = fight.battle->id, .line = fight.line + 1});
+    WaitFor(PanelType::Battle);
+    server.RespondNormally();
     Until([] { return Shown(PanelType::GiftSend); });
+    EXPECT_FALSE(ShowsResult());
+    EXPECT_TRUE(Shows("First", "icons/dice_attack")) << "these dice haven't been thrown";
+    SendGift();
+    EXPECT_EQ(Sent("logged/battle/sendgift"), 1u);
+    ExpectAllIsWell("after a gift from another line");
+}
+
+TEST_F(DiceTest, GiftOfEitherRollIsNotLostIfThePlayerReturnsAndRollsAgain) {
+    const std::array gift = {GIFT, GIFT, GIFT};
+    const std::array points = {ATTACK, XP, ATTACK};
+    for (const auto& [first, second] : {std::pair(points, gift), std::pair(gift, points)}) {
+        const std::size_t rolls = Rolls();
+        ReturnAndRollAgain(first, second);
+        AwaitRolls(rolls + 2);
+        Until([] { return Shown(PanelType::GiftSend); });
+        WaitSlowly(3);
+        SendGift();
+    }
 }
 
 TEST_F(DiceTest, GiftIsNotLostIfThePlayerReturnsRollsAgainAndLeaves) {
-    ReturnAndRollAgain();
+    ReturnAndRollAgain({ATTACK, XP, ATTACK}, {GIFT, GIFT, GIFT});
     driver->Tap("BottomMenu/Home");
     Until([] { return Shown(PanelType::GiftSend); });
+}
+
+TEST_F(DiceTest, RollAfterOneWithoutAResultGetsItsOwnResult) {
+    server.OverrideResponse("logged/battle/move", {.isBare = true});
+    Roll();
+    AwaitRolls(1);
+    driver->Tap("BottomMenu/Home");
+    WaitFor(PanelType::Main);
+    EnterBattle();
+    Roll();
+    AwaitRolls(2);
+    WaitSlowly(2);
+    EXPECT_TRUE(ShowsResult());
+}
+
+TEST_F(DiceTest, RollAfterOneWithTooLittleEnergyGetsItsOwnResult) {
+    ChangePlayer(R"({"player": {"en": 0}, "shop_promo": {"4": 1}})");
+    Until([] { return ValueOf(Player().energy) == 0; });
+    WaitSlowly(1);
+    // The server accepts the first roll, but sends neither a result nor an offer.
+    server.With([](server::World& world) { world.Advance(305); });
+    server.OverrideResponse("logged/battle/move", {.isBare = true});
+    Roll();
+    AwaitRolls(1);
+    ChangePlayer(R"({"player": {"en": 10}})");
+    Until([] { return ValueOf(Player().energy) == 10; });
+    Roll();
+    AwaitRolls(2);
+    WaitSlowly(2);
+    EXPECT_TRUE(ShowsResult());
+}
+
+TEST_F(DiceTest, TapInTheFrameInWhichALateResultArrivesDoesNotInterruptTheDice) {
+    server.OverrideResponse("logged/battle/move", {.isHeld = true});
+    NextRolls({{ATTACK, XP, ATTACK}});
+    Roll();
+    AwaitRolls(1);
+    driver->Tap("BottomMenu/Home");
+    WaitFor(PanelType::Main);
+    EnterBattle();
+    server.RespondNormally();
+    // Let the response reach the game between two frames.
+    std::this_thread::sleep_for(100ms);
+    Roll();
+    Until([this] { return ShowsResult(); });
+    ExpectAllIsWell("after a late result");
 }
 
 TEST_F(DiceTest, ShowTheResultIfTheServerHasRefilledTheEnergy) {
     RollWithRefilledEnergy();
     Until([] { return Shown(PanelType::GiftSend); });
+}
+
+TEST_F(DiceTest, GiftIsNotLostIfThePlayerLeavesBeforeTheGameKnowsAboutRefilledEnergy) {
+    server.OverrideResponse("logged/battle/move", {.isHeld = true});
+    RollWithRefilledEnergy();
+    AwaitRolls(1);
+    driver->Tap("BottomMenu/Home");
+    WaitFor(PanelType::Main);
+    server.RespondNormally();
+    Until([] { return Shown(PanelType::GiftSend); });
+}
+
+TEST_F(DiceTest, GiftFromRefilledEnergyIsNotLostIfThePlayerTapsWhileTheDiceShowIt) {
+    RollWithRefilledEnergy();
+    server.With([](server::World& world) { world.Advance(305); });
+    Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; });
+    for (int taps = 0; taps < 5; ++taps) {
+        Roll();
+        WaitSlowly(0.2f);
+    }
+    Until([] { return Shown(PanelType::GiftSend); });
+    EXPECT_EQ(Rolls(), 1u);
 }
 
 TEST_F(DiceTest, GiftIsNotLostIfThePlayerLeavesAfterTheServerHasRefilledTheEnergy) {
@@ -234,6 +349,17 @@ TEST_F(DiceTest, LeavingDuringARollReleasesHeldValues) {
         table.SetActive(true);
         ExpectAllIsWell("left after " + std::to_string(moment));
     }
+}
+
+TEST_F(DiceTest, LeavingBeforeTheResponseReleasesOtherChanges) {
+    server.OverrideResponse("logged/battle/move", {.isHeld = true});
+    Roll();
+    AwaitRolls(1);
+    ChangePlayer(R"({"player": {"gems": 777000}})");
+    Until([] { return ValueOf(Player().gems) == 777000; });
+    driver->Tap("BottomMenu/Home");
+    WaitFor(PanelType::Main);
+    Until([this] { return driver->Text("TopBar/Bar/Gems").starts_with("777"); });
 }
 
 TEST_F(DiceTest, RollAutomaticallyAfterTheButtonWasHeld) {
@@ -357,6 +483,28 @@ TEST_F(DiceTest, AutomaticRollsContinueAfterANewLevelFromThreeEqualDice) {
     Until([] { return Shown(PanelType::GuildRankingPositionChangedPanel); });
     WaitSlowly(2);
     driver->Tap("Content/Ok");
+    AwaitRolls(3);
+    EXPECT_TRUE(driver->Sees("Stop"));
+}
+
+TEST_F(DiceTest, HoldingTheButtonUntilAPanelOpensStartsAutomaticRollingAfterIt) {
+    struct Result : framework::WeakTarget, framework::Listens<ShowRollResultEventData> {
+        Result() { Listen(this); }
+        ~Result() { StopListening(this); }
+        void OnEvent(const ShowRollResultEventData&) override { isShown = true; }
+        bool isShown = false;
+    } result;
+    NextRolls({{GIFT, GIFT, GIFT}, {ATTACK, XP, ATTACK}, {ATTACK, XP, ATTACK}});
+    Roll();
+    Until([&result] { return result.isShown; });
+    // The panel opens before the button has been held long enough, and the dice finish in between.
+    WaitSlowly(0.15f);
+    driver->Press("Dice/Roll");
+    Until([] { return Shown(PanelType::GiftSend); });
+    WaitSlowly(1);
+    driver->Release();
+    EXPECT_EQ(Rolls(), 1u);
+    SendGift();
     AwaitRolls(3);
     EXPECT_TRUE(driver->Sees("Stop"));
 }

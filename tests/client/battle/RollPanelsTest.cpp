@@ -125,6 +125,21 @@ TEST_F(RollPanelsTest, LevelUpDuringARollSharesAPopupWithTheRolledLevel) {
     }
 }
 
+TEST_F(RollPanelsTest, PausingDuringACriticalAttackDoesNotRevealItsPoints) {
+    const std::string score = driver->Text("Score/Own/Score");
+    RollFor(CRIT, PanelType::CritAttack);
+    LeaveGameBriefly();
+    UntilReloaded();
+    WaitSlowly(2);
+    EXPECT_EQ(driver->Text("Score/Own/Score"), score);
+    driver->Tap("Spots/High");
+    WaitSlowly(4);
+    driver->Tap("Buttons/Collect");
+    WaitSlowly(2);
+    EXPECT_NE(driver->Text("Score/Own/Score"), score);
+    ExpectAllIsWell("after a pause");
+}
+
 TEST_F(RollPanelsTest, ClosingACriticalAttackReleasesHeldValues) {
     RollFor(CRIT, PanelType::CritAttack);
     PanelsManager::GetShowedPanel<GamePanel>(PanelType::CritAttack)->ForceClose();

@@ -54,7 +54,7 @@ TEST_F(ActionsTests, RollDeductsEnergyAtOnceAndReturnsItIfRefused) {
     Settle();
     EXPECT_TRUE(std::exchange(isFailed, false));
     EXPECT_EQ(ValueOf(Data().player->energy), before) << "it was refused";
-    roll.forEnergyOffer = true;
+    roll.onOffer = [] {};
     EXPECT_TRUE(Play().battleActions.BattleRollDices(roll));
     EXPECT_EQ(ValueOf(Data().player->energy), before);
     Settle();
