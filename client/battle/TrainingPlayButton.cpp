@@ -14,12 +14,10 @@ using game::model::Player;
 using game::model::RollSlotType;
 using game::model::Root;
 
-void TrainingPlayButton::Describe(engine::Descriptor<TrainingPlayButton>& d) {
-    d.Base<PlayButton>();
-    d.Fields<&TrainingPlayButton::_onRollSuccessEvent>();
-}
+namespace {
 
-std::int64_t TrainingPlayButton::RolledScore(const game::model::BattleMove& move) {
+/// Returns the points that a roll adds to the score, or 0 if it brings something else.
+std::int64_t RolledScore(const game::model::BattleMove& move) {
     switch (ValueOf(move.type)) {
         case RollSlotType::Attack:
             return ValueOf(move.amount);
@@ -28,6 +26,13 @@ std::int64_t TrainingPlayButton::RolledScore(const game::model::BattleMove& move
         default:
             return 0;
     }
+}
+
+}  // namespace
+
+void TrainingPlayButton::Describe(engine::Descriptor<TrainingPlayButton>& d) {
+    d.Base<PlayButton>();
+    d.Fields<&TrainingPlayButton::_onRollSuccessEvent>();
 }
 
 void TrainingPlayButton::OnDisable() {

@@ -16,8 +16,6 @@ public:
     void ForceCritAttack(std::int32_t stepNo) { _forcedStep = stepNo; }
     /// Returns the training, or null if the button isn't set up for one.
     Trainings::Training Data() const { return Trainings::Find(BattleId().value_or(0)); }
-    /// Returns the points that a roll adds to the score, or 0 if it brings something else.
-    static std::int64_t RolledScore(const game::model::BattleMove& move);
 
 protected:
     void OnDisable() override;

@@ -7,7 +7,6 @@
 #include "client/core/TranslateOr.h"
 #include "engine/motion/tween/Tweens.h"
 #include "framework/ui/TimeFormatter.h"
-#include "game/model/BattleMove.h"
 #include "game/model/ControlNodes.h"
 #include "game/model/Events.h"
 #include "game/model/Guilds.h"

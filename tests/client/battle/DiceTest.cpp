@@ -10,6 +10,14 @@ namespace {
 
 using namespace std::chrono_literals;
 
+/// Notices when the dice show a result.
+struct ResultListener : framework::WeakTarget, framework::Listens<ShowRollResultEventData> {
+    ResultListener() { Listen(this); }
+    ~ResultListener() { StopListening(this); }
+    void OnEvent(const ShowRollResultEventData&) override { isShown = true; }
+    bool isShown = false;
+};
+
 class DiceTest : public DiceFixture {
 protected:
     void OpenBossEvent() {
@@ -18,15 +26,19 @@ protected:
         PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = boss.value()});
         Until([this] { return driver->Sees("BossEvent/Content/Standing"); });
     }
-    /// Leaves the battle during a roll, returns and rolls again. Both results arrive later.
-    void ReturnAndRollAgain(const std::array<int, 3>& first, const std::array<int, 3>& second) {
-        server.OverrideResponse("logged/battle/move", {.delay = 1500ms, .times = 2});
-        NextRolls({first, second});
+    /// Goes home as soon as the server has received the roll.
+    void RollAndLeave() {
         const std::size_t rolls = Rolls();
         Roll();
         AwaitRolls(rolls + 1);
         driver->Tap("BottomMenu/Home");
         WaitFor(PanelType::Main);
+    }
+    /// Leaves the battle during a roll, returns and rolls again. Both results arrive later.
+    void ReturnAndRollAgain(const std::array<int, 3>& first, const std::array<int, 3>& second) {
+        server.OverrideResponse("logged/battle/move", {.delay = 1500ms, .times = 2});
+        NextRolls({first, second});
+        RollAndLeave();
         EnterBattle();
         Roll();
     }
@@ -198,10 +210,7 @@ TEST_F(DiceTest, RefusalInAnotherFightDoesNotStopTheDice) {
 TEST_F(DiceTest, LateGiftIsNotShownOnAnotherLineButCanBeSent) {
     server.OverrideResponse("logged/battle/move", {.isHeld = true});
     NextRolls({{GIFT, GIFT, GIFT}});
-    Roll();
-    AwaitRolls(1);
-    driver->Tap("BottomMenu/Home");
-    WaitFor(PanelType::Main);
+    RollAndLeave();
     const GuildBattle fight = GuildBattle::Find();
     PanelsManager::Show(PanelType::Battle,
                         BattlePanelConfig{.battleId = fight.battle->id, .line = fight.line + 1});
@@ -236,10 +245,7 @@ TEST_F(DiceTest, GiftIsNotLostIfThePlayerReturnsRollsAgainAndLeaves) {
 
 TEST_F(DiceTest, RollAfterOneWithoutAResultGetsItsOwnResult) {
     server.OverrideResponse("logged/battle/move", {.isBare = true});
-    Roll();
-    AwaitRolls(1);
-    driver->Tap("BottomMenu/Home");
-    WaitFor(PanelType::Main);
+    RollAndLeave();
     EnterBattle();
     Roll();
     AwaitRolls(2);
@@ -267,10 +273,7 @@ TEST_F(DiceTest, RollAfterOneWithTooLittleEnergyGetsItsOwnResult) {
 TEST_F(DiceTest, TapInTheFrameInWhichALateResultArrivesDoesNotInterruptTheDice) {
     server.OverrideResponse("logged/battle/move", {.isHeld = true});
     NextRolls({{ATTACK, XP, ATTACK}});
-    Roll();
-    AwaitRolls(1);
-    driver->Tap("BottomMenu/Home");
-    WaitFor(PanelType::Main);
+    RollAndLeave();
     EnterBattle();
     server.RespondNormally();
     // Let the response reach the game between two frames.
@@ -488,12 +491,7 @@ TEST_F(DiceTest, AutomaticRollsContinueAfterANewLevelFromThreeEqualDice) {
 }
 
 TEST_F(DiceTest, HoldingTheButtonUntilAPanelOpensStartsAutomaticRollingAfterIt) {
-    struct Result : framework::WeakTarget, framework::Listens<ShowRollResultEventData> {
-        Result() { Listen(this); }
-        ~Result() { StopListening(this); }
-        void OnEvent(const ShowRollResultEventData&) override { isShown = true; }
-        bool isShown = false;
-    } result;
+    ResultListener result;
     NextRolls({{GIFT, GIFT, GIFT}, {ATTACK, XP, ATTACK}, {ATTACK, XP, ATTACK}});
     Roll();
     Until([&result] { return result.isShown; });
@@ -543,21 +541,16 @@ TEST_F(DiceTest, LevelUpIsShownAfterLeavingDuringACriticalAttack) {
 }
 
 TEST_F(DiceTest, LeavingDuringTheCelebrationAnnouncesTheResultOnce) {
-    struct Result : framework::WeakTarget, framework::Listens<ShowRollResultEventData> {
-        Result() { Listen(this); }
-        ~Result() { StopListening(this); }
-        void OnEvent(const ShowRollResultEventData&) override { isAnnounced = true; }
-        bool isAnnounced = false;
-    } result;
+    ResultListener result;
     // Leave before and after the result is announced, which happens 0.2 s after the dice have shown it.
     for (const float moment : {0.05f, 0.25f}) {
         SCOPED_TRACE(moment);
         ApproachNextLevel();
         WaitSlowly(2);
         NextRolls({{GIFT, GIFT, GIFT}});
-        result.isAnnounced = false;
+        result.isShown = false;
         Roll();
-        Until([&result] { return result.isAnnounced; });
+        Until([&result] { return result.isShown; });
         WaitSlowly(moment);
         engine::Node& table = driver->Find("Dice");
         table.SetActive(false);
