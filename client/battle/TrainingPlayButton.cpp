@@ -2,7 +2,10 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
+#include "engine/canvas/Button.h"
 #include "framework/core/Bind.h"
+#include "framework/ui/TutorialManager.h"
+#include "framework/ui/TutorialStep.h"
 #include "game/actions/Gameplay.h"
 #include "game/model/BattleMove.h"
 #include "game/model/Player.h"
@@ -40,11 +43,18 @@ void TrainingPlayButton::OnDisable() {
     _forcedStep.reset();
 }
 
+void TrainingPlayButton::LateUpdate() {
+    // Grey until the tutorial allows a roll. During a roll, the button stays gold until the tutorial waits
+    // for a tap on something else.
+    const auto* const tutorial = GameServices::TutorialManager();
+    const auto* const step = tutorial ? tutorial->CurrentStep() : nullptr;
+    const bool isBlocked = step && (step->blockInput || IsAhead());
+    auto* const button = Owner().Get<engine::Button>();
+    button->SetInteractable(!isBlocked || (button->Interactable() && IsRolling() && step->tag.empty()));
+}
+
 bool TrainingPlayButton::CanPlay() {
-    const Trainings::Training training = Data();
-    const bool isAhead = training && training->waitsAtStepNo == training->playButtonStepNo &&
-                         GameServices::IsAnyTutorialActive();
-    return CanRun() && !isAhead &&
+    return CanRun() && !IsAhead() &&
            GameServices::Data(&Root::player, &Player::energy) >= Multiplier().GetMultiplier();
 }
 
@@ -70,6 +80,12 @@ bool TrainingPlayButton::Run() {
 bool TrainingPlayButton::BringsLevelUp() const {
     const Trainings::Training training = Data();
     return training && training->levelUpStepNo == _rolledStep + 1;
+}
+
+bool TrainingPlayButton::IsAhead() const {
+    const Trainings::Training training = Data();
+    return training && training->waitsAtStepNo == training->playButtonStepNo &&
+           GameServices::IsAnyTutorialActive();
 }
 
 void TrainingPlayButton::OnSuccess(const Trainings::Training& training) {

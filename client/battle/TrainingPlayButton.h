@@ -19,12 +19,15 @@ public:
 
 protected:
     void OnDisable() override;
+    void LateUpdate() override;
     bool CanPlay() override;
     bool Run() override;
     bool BringsLevelUp() const override;
     float LevelUpDelay() const override { return 1.5f; }
 
 private:
+    /// Whether the dice have to wait until the tutorial has reached the same step.
+    bool IsAhead() const;
     void OnSuccess(const Trainings::Training& training);
 
     engine::Event<> _onRollSuccessEvent;

@@ -24,6 +24,8 @@ namespace {
 constexpr std::int64_t ATTACK_POINTS = 3360;
 constexpr std::int64_t GUILD_MASTERS_ATTACK = 7900;
 constexpr std::int32_t LAST_STEP_NO = 12;
+/// How long the player can watch the guild master's last attack and its points. His next message covers them.
+constexpr float LAST_ATTACK_SECONDS = 1.2f;
 
 /// Changes the emotion of the guild master's figure in the fight. The figure beside the speech bubble is
 /// hidden in this training.
@@ -133,7 +135,7 @@ Step WaitForGoal() {
         ReachGoal(SECOND_TRAINING, [release = Hold()] {
             if (const Root* const data = GameServices::Data()) game::model::RaiseEvent(data->player);
             if (TrainingPanel* const panel = ShownPanel()) panel->OurHero().SetupEmotion(Happy);
-            release();
+            TutorialUtils::WaitSeconds(LAST_ATTACK_SECONDS, release);
         });
     }});
 }

@@ -1,4 +1,5 @@
 #include "client/battle/Trainings.h"
+#include "engine/canvas/Button.h"
 #include "game/model/Events.h"
 #include "tests/client/firstplay/Newcomer.h"
 
@@ -17,7 +18,7 @@ TEST_F(TrainingStepsTest, FirstTapAfterTheInvitationContinues) {
     ComeBack(15);
     // The first message, one that explains the dice while the game is paused, and the one after it.
     for (const auto& [step, place] :
-         {std::pair(16, "Bubble/Text"), {21, "Next/Bubble/Arrow"}, {23, "Play/Roll"}}) {
+         {std::pair(16, "Bubble/Text"), {21, "Next/Bubble/Arrow"}, {23, "Bubble/Text"}}) {
         PlayUntil(step);
         Until([this] { return driver->Sees("Next/Bubble/Hint"); });
         const int before = Step();
@@ -26,15 +27,22 @@ TEST_F(TrainingStepsTest, FirstTapAfterTheInvitationContinues) {
     }
 }
 
-TEST_F(TrainingStepsTest, QuickTapsOnRollContinueTheMessagesAndThenRoll) {
+TEST_F(TrainingStepsTest, QuickTapsOnRollSkipNoMessageAndRollAsSoonAsItIsGold) {
     ComeBack(15);
     // The taps begin while the critical attack still covers the button.
     PlayUntil(40);
-    const engine::Vec2 place = engine::MiddleOnScreen(driver->Find("Play/Roll"));
-    for (int taps = 0; taps < 50 && Step() < 46; ++taps) {
-        driver->TapAt(place);
-        driver->Wait(0.15f);
-    }
+    const engine::Node& roll = driver->Find("Play/Roll");
+    const auto tapUntil = [&](int step) {
+        for (int taps = 0; taps < 50 && Step() < step; ++taps) {
+            EXPECT_EQ(roll.Get<engine::Button>()->IsInteractable(), Step() == 45) << Step();
+            driver->TapAt(engine::MiddleOnScreen(roll));
+            driver->Wait(0.15f);
+        }
+    };
+    tapUntil(42);
+    EXPECT_EQ(Step(), 41) << "a message is skipped";
+    PlayUntil(44);
+    tapUntil(46);
     EXPECT_EQ(Step(), 46);
 }
 
@@ -74,6 +82,18 @@ TEST_F(TrainingStepsTest, StoppingTheTutorialDuringAnExplanationContinuesTheGame
     EXPECT_TRUE(CanTap("BottomMenu/Home"));
     driver->Tap("Play/Roll");
     Until([] { return Trainings::StepNo(-1) == 3; });
+}
+
+TEST_F(TrainingStepsTest, SecondGoalIsReachedAfterTheLastRoll) {
+    ComeBack(72);
+    PlayUntil(119);
+    const Trainings::Training training = Trainings::Find(-2);
+    EXPECT_LT(training->CurrentScore(), 20000) << "players would see no reason to roll on";
+    Until([&] { return training->displayedScore == 20000; });
+    driver->Wait(0.5f);
+    EXPECT_TRUE(driver->Sees("ScoringUser/Pop/Avatar"));
+    EXPECT_EQ(Step(), 119) << "the next message would cover the attack's points";
+    PlayUntil(120);
 }
 
 class PointsPerRollTest : public Newcomer, public testing::WithParamInterface<std::int64_t> {
