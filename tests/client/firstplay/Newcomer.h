@@ -205,7 +205,7 @@ private:
     }
 
     /// Looks for unreadable texts, and for controls that are too small or overlap, on the panel and in the
-    /// guild master's message in front of it.
+    /// guild master's message in front of it. Also checks that the frame around a button isn't cut off.
     void LookForFlaws(int step) {
         const auto look = [&](engine::Node& node) {
             for (const std::string& flaw : engine::FindFlaws(node))
@@ -216,6 +216,10 @@ private:
         if (const auto stack = panels->BackStack(); !stack.empty())
             if (const auto* const panel = panels->FindCurrentPanel(stack.back())) look(panel->Owner());
         for (engine::Node* const bubble : driver->FindAll("Tutorial/GuildMasterMessage")) look(*bubble);
+        const float edge = driver->Find("Canvas/Tutorial").WorldBounds().Min().y;
+        for (const engine::Node* const line : driver->FindAll("Frame/Line"))
+            EXPECT_GT(line->WorldBounds().Min().y, edge - 0.1f)
+                << "step " << step << ": the frame is cut off";
     }
 
     /// Counts the frames, to advance the server's clock together with the game's.
