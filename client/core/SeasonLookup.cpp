@@ -1,6 +1,10 @@
 #include "client/core/SeasonLookup.h"
 
 #include "client/core/GameServices.h"
+#include "client/core/PeopleLookup.h"
+#include "game/localdata/LocalDataManager.h"
+#include "game/localdata/StoredTime.h"
+#include "game/model/League.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/model/Season.h"
@@ -37,6 +41,22 @@ std::int32_t MySeasonPoints() {
 bool HasPremiumPass() {
     const auto* const pass = MySeasonPass();
     return pass && pass->IsPremiumActive(GameServices::GetCurrentTimestamp());
+}
+
+bool HasNewPlayerRanking() {
+    auto* const localData = GameServices::LocalData();
+    if (!localData || localData->seenSeasonPlayerRankingRewards.Get()) return false;
+    const auto* const ranking = GameServices::Data(&Root::playersSeasonRanking);
+    if (ranking && !ranking->Value().empty()) return true;
+    // The server sends the ranking only on request, but the player's own place whenever it changes. A place
+    // means that the ranking is no longer empty.
+    const auto* const places = GameServices::Data(&Root::seasonRankingPosition);
+    const bool isNewer = places && (!ranking || places->UpdateNumber() > ranking->UpdateNumber());
+    if (isNewer && places->Get(MyId()) > 0) return true;
+    // The season pass requests the ranking. If the player has visited it in this season, nobody was ranked.
+    const std::int64_t seen = game::PlausibleTimeOrZero(localData->seasonPassPanelSeenTs.Get(),
+                                                        GameServices::GetCurrentTimestamp());
+    return seen < GameServices::Data(&Root::season, &game::model::Season::startTimestamp);
 }
 
 }  // namespace client

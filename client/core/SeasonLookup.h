@@ -24,4 +24,8 @@ const game::model::PlayerSeasonPassData* MySeasonPass();
 std::int32_t MySeasonPoints();
 bool HasPremiumPass();
 
+/// Whether the player still has to open this season's player ranking for the first time. False if the ranking
+/// is still as empty as at the player's first visit to the season pass.
+bool HasNewPlayerRanking();
+
 }  // namespace client

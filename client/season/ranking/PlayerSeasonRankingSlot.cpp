@@ -2,7 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "client/rewards/ItemSlot.h"
-#include "game/model/PlayersInfo.h"
 #include "game/model/Root.h"
 #include "game/model/Season.h"
 #include "game/model/SeasonPass.h"
@@ -30,20 +29,11 @@ void PlayerSeasonRankingSlot::Describe(engine::Descriptor<PlayerSeasonRankingSlo
 
 void PlayerSeasonRankingSlot::Setup(int place, std::int64_t playerId, bool isMyPlayer, bool showRewards,
                                     OnRewardsShowed onRewardsShowed) {
-    static const game::model::PlayerInfo NOBODY;
-    const auto* const players = GameServices::Data(&Root::playersInfo);
-    const auto known = players ? players->GetPlayer(playerId) : nullptr;
-    const game::model::PlayerInfo& info = known ? *known : NOBODY;
     _onRewardsShowed = std::move(onRewardsShowed);
     _no = place;
+    _playerId = playerId;
+    Refresh();
     _place->SetText(place);
-    if (info.id == 0)
-        _avatar->Clear();
-    else
-        _avatar->Setup(info.id, {.level = true, .countryFlag = true});
-    _userName->SetText(info.Name().value_or(""));
-    _guildBanner->Setup(ValueOf(info.guildId));
-    _points->SetText(info.seasonPassData ? ValueOf(info.seasonPassData->pointsRank) : 0);
     _placeSwitch->SetState(place);
     _myPlayer->SetState(isMyPlayer);
     _rewardsSwitch->SetState(showRewards);
@@ -57,6 +47,20 @@ void PlayerSeasonRankingSlot::ShowRewards() {
 
 void PlayerSeasonRankingSlot::DisableRewardsTooltip(int slotNo) {
     if (slotNo != _no) _rewardsSwitch->SetState(0);
+}
+
+void PlayerSeasonRankingSlot::Refresh() {
+    static const game::model::PlayerInfo NOBODY;
+    const auto* const players = GameServices::Data(&Root::playersInfo);
+    const auto known = players ? players->GetPlayer(_playerId) : nullptr;
+    const game::model::PlayerInfo& info = known ? *known : NOBODY;
+    if (info.id == 0)
+        _avatar->Clear();
+    else
+        _avatar->Setup(info.id, {.level = true, .countryFlag = true});
+    _userName->SetText(info.Name().value_or(""));
+    _guildBanner->Setup(ValueOf(info.guildId));
+    _points->SetText(info.seasonPassData ? ValueOf(info.seasonPassData->pointsRank) : 0);
 }
 
 void PlayerSeasonRankingSlot::SetupRewards() {

@@ -1,14 +1,16 @@
 #pragma once
 
 #include "client/banners/GuildBanner.h"
+#include "client/core/Refreshed.h"
 #include "client/heroes/UserAvatar.h"
 #include "framework/ui/Slots.h"
 #include "framework/ui/TextSetter.h"
+#include "game/model/PlayersInfo.h"
 
 namespace client {
 
 /// A player's row in the season's player ranking, with the rewards for the place.
-class PlayerSeasonRankingSlot final : public engine::Component {
+class PlayerSeasonRankingSlot final : public Refreshed<game::model::PlayersInfo> {
 public:
     /// Called with the row's place whenever the player taps the button that opens and closes its rewards.
     using OnRewardsShowed = std::function<void(int place)>;
@@ -23,6 +25,8 @@ public:
     void DisableRewardsTooltip(int slotNo);
 
 private:
+    /// Shows the player, whose profile may arrive after the ranking.
+    void Refresh() override;
     void SetupRewards();
 
     engine::Ref<framework::TextSetter> _place;
@@ -39,6 +43,7 @@ private:
     engine::Ref<framework::Slots> _rewards;
 
     int _no = 0;
+    std::int64_t _playerId = 0;
     OnRewardsShowed _onRewardsShowed;
 };
 

@@ -1,5 +1,6 @@
 #include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
+#include "client/core/SeasonLookup.h"
 #include "client/season/ranking/PlayerSeasonRankingSlot.h"
 #include "client/season/ranking/SeasonRankingSlot.h"
 #include "engine/data/Instantiate.h"
@@ -86,6 +87,32 @@ TEST_F(SeasonRankingTest, PlayerRankingIsNewOncePerSeasonEvenIfTheServerRepeatsT
     EXPECT_FALSE(hasRanking()) << "this is still the old season's";
 }
 
+TEST_F(SeasonRankingTest, EmptyPlayerRankingIsNotAnnouncedAgainAfterTheFirstVisit) {
+    Start();
+    EnterHome();
+    const std::int32_t last = CurrentSeason();
+    Happen("seasonend");
+    Until([last] { return CurrentSeason() != last; });
+    // Let the season's popups open first: a panel can't open while another one is loading.
+    Settle();
+    const auto isAnnounced = [this] { return !driver->FindAll("Season/New/Badge").empty(); };
+    EXPECT_TRUE(isAnnounced());
+
+    server.With([](server::World& world) { world.Advance(60); });
+    PanelsManager::Show(PanelType::SeasonPassPanel);
+    Settle();
+    EXPECT_TRUE(driver->FindAll("Tabs/Ranking/New/Badge").empty());
+    Start();
+    EnterHome();
+    Settle();
+    EXPECT_FALSE(isAnnounced());
+
+    server.With([](server::World& world) {
+        world.GiveReward(*world.FindPlayer(WREN), server::Json::Object({{"spass_pts", 1}}));
+    });
+    Until(isAnnounced);
+}
+
 TEST_F(SeasonRankingTest, PlayerRankingOpensTheWinnersRewardsAtTheFirstLook) {
     Write("ranking.json",
           R"({"template": "widgets/screen", "content": [{"template": "season/players_ranking"}]})");
@@ -113,6 +140,9 @@ TEST_F(SeasonRankingTest, PlayerRankingOpensTheWinnersRewardsAtTheFirstLook) {
     EXPECT_TRUE(driver->Sees("Rewards/Bubble"));
     driver->Tap(*driver->Find("Łukasz").Parent()->Find("Prize/Chest"));
     EXPECT_EQ(open(), "4 ");
+    SimulateUpdate(R"({"pinfo": {"1101": {"name": "Latecomer"}}})");
+    UntilSeen("Latecomer");
+    EXPECT_EQ(open(), "4 ") << "profiles that arrive later leave the rewards open";
 
     screen.SetActive(false);
     screen.SetActive(true);
