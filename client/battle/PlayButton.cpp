@@ -88,6 +88,10 @@ bool PlayButton::IsRolling() const {
     return !_roll->IsAnnounced() || GetEngine().GetClock().Time() < _roll->levelUpTime;
 }
 
+void PlayButton::ClearResult() {
+    if (!IsRolling()) _rollResultEvent.Raise(nullptr);
+}
+
 void PlayButton::OnPointerDown(engine::PointerEvent& event) {
     if (!_button->IsInteractable()) return;
     if (_isAutoMode) return SetAutoMode(false);

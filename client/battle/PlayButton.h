@@ -38,6 +38,8 @@ public:
     /// Screens may only hold back what a roll has changed while this is true: otherwise, the changes might
     /// never be released.
     bool IsRolling() const;
+    /// Clears the last roll's result, as a new roll does. Does nothing while a roll is in progress.
+    void ClearResult();
     RollMultiplier& Multiplier() const { return *_multiplier; }
 
     void OnPointerDown(engine::PointerEvent& event) override;
@@ -107,7 +109,7 @@ private:
     /// The pause before the next automatic roll, in which the player sees the result. Left out after three
     /// equal dice, which celebrate first.
     float _autoRunDelaySec = 0.7f;
-    /// Raised with the result of a roll, and with null when a roll begins.
+    /// Raised with the result of a roll, and with null to clear the last result.
     engine::Event<const RollResultEventData*> _rollResultEvent;
 
     std::optional<std::int64_t> _battleId;

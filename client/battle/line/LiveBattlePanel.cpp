@@ -147,8 +147,10 @@ void LiveBattlePanel::ShowFighters(std::int32_t teamWon) {
 }
 
 void LiveBattlePanel::ShowAttackBonus(float otherBonus) {
+    const float skirmishBonus = SkirmishBonus();
+    if (skirmishBonus > std::exchange(_skirmishBonus, skirmishBonus)) _playButton->ClearResult();
     // Rounded to one decimal, because factors such as 1.2 aren't exact.
-    const float bonus = std::round((otherBonus + SkirmishBonus() + ShowMountBonus()) * 10) / 10;
+    const float bonus = std::round((otherBonus + skirmishBonus + ShowMountBonus()) * 10) / 10;
     _attackBonusSwitch->SetState(bonus > 0);
     if (bonus > 0) _attackBonusValue->SetText(bonus);
 }

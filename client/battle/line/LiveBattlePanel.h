@@ -57,7 +57,7 @@ protected:
     void ShowFighters(std::int32_t teamWon);
 
     /// Shows the player's current attack bonus in percent: the sum of the battle's bonus, the mount's bonus
-    /// and `otherBonus`.
+    /// and `otherBonus`. When the battle's bonus rises, clears the last roll's result, which would cover it.
     void ShowAttackBonus(float otherBonus = 0);
     /// Counts down to `end`, but hides the last seconds.
     void StartTimer(std::int64_t end, std::function<void()> onEnd);
@@ -108,6 +108,8 @@ private:
     /// refreshed after the roll's points have been shown.
     bool _isRefreshDue = false;
     std::int64_t _flyingScore = 0;
+    /// The battle's own part of the attack bonus, as it was last shown.
+    float _skirmishBonus = 0;
 };
 
 }  // namespace client

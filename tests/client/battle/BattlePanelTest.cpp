@@ -2,6 +2,7 @@
 
 #include "client/battle/scene/BattleHero.h"
 #include "client/core/BattleLookup.h"
+#include "client/core/BattlePanelConfig.h"
 #include "client/core/BossEventConfigs.h"
 #include "client/core/GuildBattle.h"
 #include "client/core/PanelsManager.h"
@@ -365,6 +366,26 @@ TEST_F(BattlePanelTest, DiceCanRollAgainAfterFailedOrLostRolls) {
     AwaitRequest("logged/player/init");
     Until([this] { return !driver->Sees("ReloadInfo/Cover"); });
     rollAgain();
+}
+
+TEST_F(BattlePanelTest, AttackBonusReplacesTheLastResultWhenTheBattleBegins) {
+    const std::int64_t id = _battle.battle->id;
+    server.With([id](server::World& world) {
+        world.Change(server::Nested({"battle_log", std::to_string(id), "livets"}, world.Now() + 60),
+                     server::World::Everybody);
+        world.luck.dice.push_back(THREE_SWORDS);
+    });
+    Until([] { return !GuildBattle::Find().IsOn(); });
+    PanelsManager::Show(PanelType::Battle, BattlePanelConfig{.battleId = id, .line = _battle.line});
+    WaitFor("Dice/Roll");
+    EXPECT_EQ(driver->Text("Result/Bonus/Face/Label"), "+10%") << "the mount's bonus";
+    driver->Tap("Dice/Roll");
+    UntilSeen("Result/Plate");
+    driver->Wait(3);
+    EXPECT_FALSE(driver->Sees("Result/Bonus/Face/Label"));
+    AdvanceServerClock(61);
+    UntilSeen("Result/Bonus/Face/Label");
+    EXPECT_EQ(driver->Text("Result/Bonus/Face/Label"), "+60%");
 }
 
 TEST_F(BattlePanelTest, EndOfTheLineHidesTheDiceAndRequestsTheLineUntilTheServerClosesIt) {

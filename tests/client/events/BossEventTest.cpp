@@ -307,15 +307,19 @@ TEST_F(BossEventTest, AttackBonusesAddUp) {
     EXPECT_EQ(bonus(900, 1.25f), "+38%");
     EXPECT_EQ(bonus(900, 1.2f), "+33%") << "no rounding error";
 
-    // The last half hour begins while the screen is open.
+    // The last half hour begins while the screen shows the result of a roll.
     server.With([&](server::World& world) {
         world.Change(
-            server::Nested({"battle_log", event, "endts"}, GameServices::GetCurrentTimestamp() + 1803),
+            server::Nested({"battle_log", event, "endts"}, GameServices::GetCurrentTimestamp() + 1820),
             server::World::Everybody);
+        world.luck.dice.push_back({1, 1, 2});
     });
     PanelsManager::Show(PanelType::BossEvent, BossEventPanelConfig{.bossEventId = Event()});
-    for (const char* const shown : {"+13%", "+33%"})
-        Until([&] { return driver->Text("Result/Bonus/Face/Label") == shown; });
+    Until([this] { return driver->Text("Result/Bonus/Face/Label") == "+13%"; });
+    driver->Tap("Dice/Roll");
+    UntilSeen("Result/Plate");
+    UntilSeen("Result/Bonus/Face/Label");
+    EXPECT_EQ(driver->Text("Result/Bonus/Face/Label"), "+34%") << "the roll has raised the streak";
 }
 
 TEST_F(BossEventTest, RewardOpensOnTheHomeScreenAndIsCollectedOnce) {
