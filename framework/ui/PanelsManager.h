@@ -117,7 +117,7 @@ private:
     /// `covered` is the screen to deactivate when the panel's show animation has finished; it may be null.
     void ShowPanelInternal(Panel& panel, engine::Ref<Panel> covered);
     void EndEditingBelow(const Panel& panel);
-    void ClosePanelInternal(Panel& panel, std::function<void()> onClose = {});
+    void ClosePanelInternal(Panel& panel);
     void PopDownTo(Panel& panel);
     /// Shows an earlier screen again, unless it has been removed from the stack while other panels were
     /// closed.

@@ -296,6 +296,9 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     if (isFirstPanel || isFullScreen) covered = ClosePanelsBelow(panel, isFirstPanel);
     AdditionalConfiguration(panel.Settings());
     Guard("Setting up a panel", &panel, [&] { panel.Setup(config, request.tabIndex); });
+    // The panel may have closed itself while it was set up. Sort the panels again without it.
+    if (std::ranges::find(_panelsStack, &panel, &PanelStackData::panel) == _panelsStack.end())
+        return SortPanels();
     ShowPanelInternal(panel, covered);
     PrintStack();
 }
@@ -361,13 +364,12 @@ void PanelsManager<TPanelType, TPanelSettings>::EndEditingBelow(const Panel& pan
 }
 
 template <class TPanelType, class TPanelSettings>
-void PanelsManager<TPanelType, TPanelSettings>::ClosePanelInternal(Panel& panel,
-                                                                   std::function<void()> onClose) {
+void PanelsManager<TPanelType, TPanelSettings>::ClosePanelInternal(Panel& panel) {
     if (!panel.Owner().IsActiveSelf()) return;
-    const auto onHidden = [&panel, onClose = std::move(onClose)] {
+    const auto onHidden = [&panel, manager = engine::Ref<PanelsManager>(this)] {
         // A screen stays active until the next one has appeared.
         if (!panel.Settings().isFullScreen) panel.Owner().SetActive(false);
-        if (onClose) onClose();
+        if (manager) manager->SortPanels();
     };
     // Buttons that the panel has covered are now under the player's finger. Mark them as new, so that they
     // ignore taps that were meant for the panel.
@@ -393,10 +395,7 @@ void PanelsManager<TPanelType, TPanelSettings>::PopDownTo(Panel& panel) {
     if (isFullScreen && !_panelsStack.empty()) screenBelow = _panelsStack.back();
 
     for (const engine::Ref<Panel>& one : closed)
-        if (one)
-            ClosePanelInternal(*one, [manager = engine::Ref<PanelsManager>(this)] {
-                if (manager) manager->SortPanels();
-            });
+        if (one) ClosePanelInternal(*one);
     if (screenBelow) {
         ReturnTo(*screenBelow, panel);
     } else {

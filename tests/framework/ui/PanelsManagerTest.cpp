@@ -23,7 +23,7 @@ constexpr float ANIMATION_SECONDS = 0.35f;
 class PanelsManagerTest : public UiFixture {
 protected:
     PanelsManagerTest() : UiFixture(RegisterPanels) { TestPanel::areAnimated = true; }
-    ~PanelsManagerTest() override { TestPanel::failing = {}; }
+    ~PanelsManagerTest() override { TestPanel::failing = TestPanel::closing = {}; }
 
     /// Runs two frames and returns the stack as it is logged: "+" is visible, "-" is faded out, "." is
     /// deactivated.
@@ -166,6 +166,22 @@ TEST_F(PanelsManagerTest, PopupReopenedWhileClosingKeepsItsNewSetup) {
     driver.Wait(ANIMATION_SECONDS);
     EXPECT_EQ(Stack(), "Home+ Popup+");
     EXPECT_EQ(Panel(Popup).tab, 2);
+}
+
+TEST_F(PanelsManagerTest, PopupThatClosesItselfDuringItsSetupIsNotShown) {
+    Show(Home);
+    TestPanel::closing = Popup;
+    Show(Popup);
+    EXPECT_EQ(Stack(), "Home+");
+    EXPECT_FALSE(Panel(Popup).Owner().IsActiveSelf());
+    EXPECT_EQ(manager.sorted, std::vector{Home});
+}
+
+TEST_F(PanelsManagerTest, PanelsAreSortedAgainWhenAScreenHasClosedThePopups) {
+    Show(Home);
+    Show(Popup);
+    Show(Hero);
+    EXPECT_EQ(manager.sorted, (std::vector{Home, Hero}));
 }
 
 TEST_F(PanelsManagerTest, CoveredScreenIsHiddenOnceThePopupIsOpaque) {

@@ -34,12 +34,15 @@ public:
         tab = tabIndex;
         ++setups;
         if (_type == failing) throw std::runtime_error("a faulty panel");
+        if (_type == closing) ForceClose();
     }
 
     /// Whether panels are shown and hidden with an animation.
     inline static bool areAnimated = true;
     /// The type of panel whose setup throws an exception.
     inline static TestPanelType failing{};
+    /// The type of panel that closes itself while it is set up.
+    inline static TestPanelType closing{};
 
     int tab = -1;
     int setups = 0;
@@ -67,10 +70,15 @@ public:
 
     /// Set when the back key was pressed on the home panel. Call it to confirm that the game should quit.
     std::function<void()> closeTheGame;
+    /// The panels on screen when they were last sorted. The frontmost is the last one.
+    std::vector<TestPanelType> sorted;
 
 private:
     void AdditionalConfiguration(const PanelSettings&) override {}
-    void AdditionalSorting(std::span<Panel* const>) override {}
+    void AdditionalSorting(std::span<Panel* const> currentOrder) override {
+        sorted.clear();
+        for (const Panel* const panel : currentOrder) sorted.push_back(panel->Type());
+    }
     void AskToCloseTheGame(std::function<void()> onClose) override { closeTheGame = std::move(onClose); }
 };
 
