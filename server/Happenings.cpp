@@ -115,8 +115,8 @@ constexpr Happening SERVER[] = {
     {"maintenance", "closes the server for a while", "seconds",
      [](World& world, Player&, auto seconds) { world.SetMaintenance(seconds); }},
     {"closingsoon", "announces that the server will close", "in seconds",
-     [](World& world, Player& player, auto seconds) {
-         SendValue(world, player, "maintenance_upcomming", world.Now() + seconds);
+     [](World& world, Player&, auto seconds) {
+         Publish(world, "maintenance_upcomming", world.Now() + seconds);
      }},
     {"versionrequired", "says that your client is too old", "",
      [](World& world, Player& player, auto) { SendValue(world, player, "version_required", "9.0.0"); }},

@@ -195,9 +195,13 @@ void World::BeginDay(Player& player) {
         }
         offer.Set("cnt", 0);
         if (isOver) offer.Set("exp", Now() + 2 * DAY);
-        if (isOver && Text(At(offer, {"typ"})).starts_with("Flash")) offer.Set("prm", 1);
+        const bool isFlash = isOver && Text(At(offer, {"typ"})).starts_with("Flash");
+        if (isFlash) offer.Set("prm", 0);
         // Send the whole offer, because the client may not have it yet.
         Change(player, Nested({"offers", id}, offer));
+        // The client opens a flash offer with "prm" automatically. Only the response to the next `getoffers`
+        // contains this value. Otherwise the offer would open now, and once more at the next start.
+        if (isFlash) MutableAt(player.own, {"offers", id, "prm"}) = 1;
     }
     Json gifts = At(player.own, {"gifts"});
     const Json kept = gifts;

@@ -123,7 +123,7 @@ void Login(Call& call) {
     const Json& common = world.Common();
     call.Add(call.player.own, {"player", "player_skins", "gifts", "tutorial", "appsflyer_ids",
                                "boss_event_streak", "guilds_left", "season_rank_pos"});
-    call.Add(common, {"setup", "season", "boss_events", "onids", "league_stats"});
+    call.Add(common, {"setup", "season", "boss_events", "onids", "league_stats", "maintenance_upcomming"});
 
     const std::string guild = std::to_string(World::GuildOf(call.player));
     if (const Json& own = At(common, {"guilds", guild}); !own.IsNull()) {

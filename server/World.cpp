@@ -244,6 +244,8 @@ void World::Happen(std::string_view name, Player& player, std::int64_t number) {
 
 void World::SetMaintenance(std::int64_t seconds) {
     _maintenanceEnd = seconds > 0 ? Now() + seconds : 0;
+    // The announcement is over. Clients that miss this update receive the 0 when they log in again.
+    Change(Json::Object({{"maintenance_upcomming", 0}}), Everybody);
     if (seconds <= 0) return;
     for (auto& [id, player] : _players) SendUpdate(player, Json::Object({{"maintenance_on", seconds}}));
 }

@@ -933,6 +933,20 @@ TEST_F(WorldTest, OfferEndsOnceThePlayerHasItsItem) {
     EXPECT_FALSE(isOn());
 }
 
+TEST_F(WorldTest, RenewedFlashOfferOpensOnceAtTheNextStart) {
+    const auto opensIn = [&](const std::string& task) {
+        const Json offer = At(Ask(wren, task), {"offers", "8"});
+        EXPECT_GT(Value(offer, "exp"), world.Now()) << task;
+        return Value(offer, "prm") == 1;
+    };
+    world.Advance(4 * 86400);
+    EXPECT_FALSE(opensIn("logged/player/void")) << "it would open now and at the next start";
+    EXPECT_TRUE(opensIn("logged/offer/getoffers"));
+    EXPECT_FALSE(opensIn("logged/offer/getoffers"));
+    world.Advance(4 * 86400);
+    EXPECT_TRUE(opensIn("logged/offer/getoffers")) << "the start itself renews the offer";
+}
+
 TEST_F(WorldTest, HallOfFameMatchesPlayersCareers) {
     for (const char* const guild : {"11", "12"}) {
         const Json reply = Ask(wren, "logged/guild/gethistory", Json::Object({{"id", guild}}).Write());

@@ -473,6 +473,19 @@ TEST_F(StartScreensTest, MaintenanceCountsDownAndTheGameContinuesAfterIt) {
     Until([] { return Shows(PanelType::Main) && !Shows(PanelType::Loading); }, 0.05f);
 }
 
+TEST_F(StartScreensTest, MaintenanceIsAnnouncedAtEachLoginUntilItBegins) {
+    Happen("closingsoon", 1000);
+    Start();
+    GoHome();
+    Until([this] { return driver->Sees("Bar/Maintenance/Face"); });
+
+    driver->GetEngine().NotifyPause(true);
+    driver->Step(3);
+    for (const int seconds : {600, 0}) Happen("maintenance", seconds);
+    driver->GetEngine().NotifyPause(false);
+    Until([this] { return !driver->Sees("Bar/Maintenance/Face"); });
+}
+
 TEST_F(StartScreensTest, MaintenanceCanBePostponedOrCalledOffWhileItsCountdownIsHidden) {
     constexpr const char* CHECK = "unlogged/checkmaintenance";
     const auto announce = [](std::int64_t start) {
