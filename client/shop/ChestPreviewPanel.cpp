@@ -82,9 +82,9 @@ void ChestPreviewPanel::Describe(engine::Descriptor<ChestPreviewPanel>& d) {
     d.Base<GamePanel>();
     d.RequiredFields<&Panel::_priceX1, &Panel::_normalPriceX10, &Panel::_priceX10, &Panel::_featuredItems,
                      &Panel::_heroRenderer, &Panel::_backgroundLoader, &Panel::_heroBackgroundLoader,
-                     &Panel::_chestBackgroundLoader, &Panel::_chestKeyLoader, &Panel::_chestLoader,
-                     &Panel::_forFreeSwitch, &Panel::_forFreeX10Switch, &Panel::_freeChestsCount,
-                     &Panel::_freeChestsCountSwitch, &Panel::_endsInTimer>();
+                     &Panel::_chestBackgroundLoader, &Panel::_chestKeyLoader, &Panel::_buttonKeyLoaders,
+                     &Panel::_chestLoader, &Panel::_forFreeSwitch, &Panel::_forFreeX10Switch,
+                     &Panel::_freeChestsCount, &Panel::_freeChestsCountSwitch, &Panel::_endsInTimer>();
     d.Fields<&Panel::_drovikanRenderer>();
     d.Methods<&Panel::OnClickX1, &Panel::OnClickX10, &Panel::OnClickFree, &Panel::OnClickFreeX10,
               &Panel::ShowRewardsPreview>();
@@ -169,8 +169,11 @@ void ChestPreviewPanel::RefreshForFreeState() {
     _forFreeSwitch->SetState(isForKeys && keys >= 1);
     _forFreeX10Switch->SetState(isForKeys && keys >= MANY);
     const auto* const me = GameServices::Data(&Root::player);
-    if (const auto key = FindChestKey())
-        _chestKeyLoader->Setup(key->GetIconAsset(me ? me->Gender() : PlayerGender::Male));
+    if (const auto key = FindChestKey()) {
+        const std::uint64_t icon = key->GetIconAsset(me ? me->Gender() : PlayerGender::Male);
+        _chestKeyLoader->Setup(icon);
+        for (const auto& loader : _buttonKeyLoaders) loader->Setup(icon);
+    }
     _freeChestsCount->SetText(keys);
 }
 

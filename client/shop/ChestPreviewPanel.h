@@ -67,6 +67,8 @@ private:
     engine::Ref<AssetImageLoader> _heroBackgroundLoader;
     engine::Ref<AssetImageLoader> _chestBackgroundLoader;
     engine::Ref<AssetImageLoader> _chestKeyLoader;
+    /// The pictures of the key on the buttons that open chests with keys.
+    std::vector<engine::Ref<AssetImageLoader>> _buttonKeyLoaders;
     engine::Ref<ChestLoader> _chestLoader;
     /// On if the player can open one chest with keys, and if they can open ten.
     engine::Ref<framework::MultiSwitch> _forFreeSwitch;

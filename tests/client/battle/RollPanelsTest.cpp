@@ -44,6 +44,20 @@ TEST_F(RollPanelsTest, ChosenGiftIsSentOnce) {
     ExpectAllIsWell("after a gift");
 }
 
+TEST_F(RollPanelsTest, GiftCardKeepsItsSizeAfterItWasChosen) {
+    std::vector<float> widths;
+    for (int gift = 0; gift < 2; ++gift) {
+        RollFor(GIFT, PanelType::GiftSend);
+        widths.push_back(driver->Find("First/Card").WorldBounds().size.x);
+        driver->Tap("First/Card");
+        WaitSlowly(0.5f);
+        driver->Tap("First/Send");
+        Until([] { return !Shown(PanelType::GiftSend); });
+        WaitSlowly(1);
+    }
+    EXPECT_FLOAT_EQ(widths[0], widths[1]);
+}
+
 TEST_F(RollPanelsTest, CriticalAttackRevealsTheShieldsAndIsCollected) {
     // In the second case, two of the opponent's shields are real: the one that is tapped and another one.
     for (const auto& [shields, real, title] :

@@ -2,6 +2,7 @@
 #include "client/core/ShopPanelConfigs.h"
 #include "client/shop/AnimatedChest.h"
 #include "client/shop/ChestKeys.h"
+#include "engine/canvas/Image.h"
 #include "engine/motion/animator/Animator.h"
 #include "framework/core/StringUtils.h"
 #include "game/actions/Gameplay.h"
@@ -314,6 +315,28 @@ TEST_F(ChestTest, PreviewShowsPossibleRewardsAndTheirChances) {
     driver->Wait(0.3f);
     EXPECT_FALSE(driver->Sees("List/Common/Row"));
     EXPECT_EQ(driver->Text("List/Epic/Row/Share"), "20%");
+}
+
+TEST_F(ChestTest, ButtonsShowTheSameKeyAsTheNumberOfKeys) {
+    const auto shown = [this] {
+        std::vector<engine::SpritePtr> keys;
+        for (const char* const place : {"Keys/Count/Key", "One/Key/Content/Key", "Ten/Key/Content/Key"})
+            for (const auto* const image : driver->Find(place).GetAllInChildren<engine::Image>())
+                if (image->GetSprite()) keys.push_back(image->GetSprite());
+        return keys;
+    };
+    const auto icon = driver->Get<engine::Resources>().Load<engine::Sprite>("icons/key");
+    ChangePlayer(R"({"player_skins": {"153": {"id": 153, "c": 10}}})");
+    server.FailHttp("/assets/", {.isHeld = true});
+    PanelsManager::Show(PanelType::ChestPreviewPanel,
+                        ChestPreviewPanelConfig{GameServices::Data(&Root::season)->chests->Get(1)});
+    Until([this] { return driver->Sees("Ten/Key"); });
+    EXPECT_EQ(shown(), std::vector(3, icon)) << "while the season's key is loading";
+    server.RespondNormally();
+    Until([&] { return std::ranges::count(shown(), icon) == 0; });
+    const auto loaded = shown();
+    ASSERT_EQ(loaded.size(), 3u);
+    EXPECT_EQ(loaded, std::vector(3, loaded[0]));
 }
 
 TEST_F(ChestTest, PreviewOfAnExpiredChestClosesAfterItsOpening) {
