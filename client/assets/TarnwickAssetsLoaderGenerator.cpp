@@ -8,6 +8,7 @@
 #include "framework/core/DeviceInfo.h"
 #include "framework/core/Format.h"
 #include "framework/core/GameVersion.h"
+#include "framework/core/Logger.h"
 #include "game/actions/Gameplay.h"
 #include "game/localdata/LocalDataManager.h"
 #include "game/model/Root.h"
@@ -164,6 +165,14 @@ engine::Routine TarnwickAssetsLoaderGenerator::TryAgain() {
 }
 
 const TarnwickAssetsLoaderGenerator::FileList* TarnwickAssetsLoaderGenerator::Files() const {
+    if (auto* const log = framework::Services::Log(); log && _files.empty()) {
+        std::optional<std::int64_t> local, server;
+        if (const auto* const graphics = GraphicFilesHelper()) {
+            local = graphics->LocalUpdateTimestamp();
+            server = graphics->RemoteUpdateTimestamp();
+        }
+        log->Info(framework::SafeFormat("empty assets list\nlocal ts: {0}\nserver ts: {1}", local, server));
+    }
     const auto files = _files.find(GetQuality());
     return files == _files.end() ? nullptr : &files->second;
 }

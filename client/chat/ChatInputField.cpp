@@ -4,6 +4,7 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/render/View.h"
 
 namespace client {
@@ -14,12 +15,14 @@ void ChatInputField::Describe(engine::Descriptor<ChatInputField>& d) {
 }
 
 void ChatInputField::CheckDeselectionUpdate() {
-    const engine::Vec2 pointer = GetEngine().Get<engine::EventSystem>().PointerPosition();
-    const auto isTouched = [pointer](const engine::Ref<engine::Node>& node) {
+    const auto& events = GetEngine().Get<engine::EventSystem>();
+    const auto isTouched = [pointer = events.PointerPosition()](const engine::Ref<engine::Node>& node) {
         return node && node->IsActive() && engine::View::Main().Contains(*node, pointer);
     };
-    if (std::ranges::none_of(_dontHideKeyboardWhenSelected, isTouched))
-        OphrinInputField::CheckDeselectionUpdate();
+    const auto touched = std::ranges::find_if(_dontHideKeyboardWhenSelected, isTouched);
+    if (touched == _dontHideKeyboardWhenSelected.end()) return OphrinInputField::CheckDeselectionUpdate();
+    if (IsEditing() && events.WentDown(engine::PointerButton::Left))
+        engine::log::Info("will not hide keyboard, tapped object: " + (*touched)->Path());
 }
 
 }  // namespace client

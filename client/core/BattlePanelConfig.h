@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+
+#include "framework/core/Format.h"
 
 namespace client {
 
@@ -11,6 +14,11 @@ struct BattlePanelConfig {
     std::int32_t line = -1;
     /// Whether the line opens as a popup in which the player can only watch.
     bool isPreview = false;
+
+    std::string ToText() const {
+        return framework::SafeFormat("BattlePanelConfig BattleId:{0} Line:{1} IsPreview:{2}", battleId, line,
+                                     isPreview);
+    }
 };
 
 }  // namespace client

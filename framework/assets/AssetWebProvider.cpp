@@ -214,7 +214,14 @@ void AssetWebProvider::Save(AssetRequestPtr request, const std::string& url, std
     const auto finish = WhileAlive([this, request, url, bytes](Received received) {
         EndDownload();
         const AssetInfo& info = request->Info();
-        if (received == Received::Damaged) return OnDownloadError(info, url, "file hash doesn't match", true);
+        if (received == Received::Damaged) {
+            _logger->Info(
+                SafeFormat("file hash doesn't match\n{0}\nfile hash: {1}\ncalculated hash: {2}\n"
+                           "downloaded size: {3}",
+                           info.ToText(), AssetNameRules::GetHash(info.fileName), Crypto::GenerateMd5(*bytes),
+                           bytes->size()));
+            return OnDownloadError(info, url, "file hash doesn't match", true);
+        }
         _secondsToNextTry = SHORTEST_PAUSE_SECONDS;
         for (AssetRequestPtr& waiting : TakeWaiting(info)) {
             if (received == Received::Saved)

@@ -32,6 +32,9 @@ protected:
 
     /// Null until `Start` has been called.
     framework::GraphicFilesHelper* GraphicFilesHelper() { return _pieces ? &_pieces->graphicFiles : nullptr; }
+    const framework::GraphicFilesHelper* GraphicFilesHelper() const {
+        return _pieces ? &_pieces->graphicFiles : nullptr;
+    }
 
     void Start() override;
 

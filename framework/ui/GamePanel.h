@@ -28,7 +28,7 @@ public:
     /// a second opening of the same popup.
     void Setup(const std::shared_ptr<const PanelConfig>& config, int tabIndex) {
         const PanelConfig* const given = config.get();
-        LogInfo("setup game panel with config: {0}", given ? engine::TypeName(typeid(*given)) : "");
+        LogInfo("setup game panel with config: {0}", given ? given->ToText() : "");
         OnSetup(given, tabIndex);
     }
 

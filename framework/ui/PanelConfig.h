@@ -1,7 +1,10 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <utility>
+
+#include "engine/core/Object.h"
 
 namespace framework {
 
@@ -9,11 +12,21 @@ namespace framework {
 /// passed as a `PanelConfigOf`.
 struct PanelConfig {
     virtual ~PanelConfig() = default;
+
+    /// Describes the arguments for the log: by their type's name, unless the struct has its own `ToText`.
+    virtual std::string ToText() const { return engine::TypeName(typeid(*this)); }
 };
 
 template <class T>
 struct PanelConfigOf final : PanelConfig {
     explicit PanelConfigOf(T v) : value(std::move(v)) {}
+
+    std::string ToText() const override {
+        if constexpr (requires { value.ToText(); })
+            return value.ToText();
+        else
+            return PanelConfig::ToText();
+    }
 
     const T value;
 };

@@ -327,7 +327,7 @@ void GameNetworkClient::OnServerDown() {
     _logger->Info("message failure, server down");
     Stop(_slowConnection);
     SetMaintenance();
-    UnblockInput("server down");
+    UnblockInput("error");
     RaiseEvent<NetworkStatusEvent>(Status::ServerDown);
     if (const Action onServerDown = std::exchange(_onServerDownOnce, nullptr)) onServerDown();
 }

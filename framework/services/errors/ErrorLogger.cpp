@@ -87,10 +87,14 @@ std::optional<ErrorLogger::NewRecord> ErrorLogger::StoreLog(Priority priority, s
 
 void ErrorLogger::Write(NewRecord record) const {
     isWritingRecord = true;
-    LogsReader::Logs logs = _logsReader.GetLogs();
-    record.info.logs = std::move(logs.last);
-    record.info.fullLogsCompressed = std::move(logs.fullZippedBase64);
-    if (_userId) record.info.userId = _userId();
+    try {
+        if (_userId) record.info.userId = _userId();
+        LogsReader::Logs logs = _logsReader.GetLogs();
+        record.info.logs = std::move(logs.last);
+        record.info.fullLogsCompressed = std::move(logs.fullZippedBase64);
+    } catch (const std::exception&) {
+        // For instance, the log can't be read. The record is useful without it, too.
+    }
     try {
         _fileStorage.SaveFile(record.path, StoredValue::Write(record.info).Write());
     } catch (const std::exception&) {

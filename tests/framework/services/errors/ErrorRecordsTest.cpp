@@ -19,11 +19,13 @@ class ErrorRecordsTest : public ServicesFixture {
 protected:
     ~ErrorRecordsTest() override { End(); }
 
-    void StartRun(const ErrorLoggerSettings& settings = {}) {
+    /// `log` replaces this run's log as the one that is added to the records.
+    void StartRun(ILogReader* log = nullptr) {
         Create();
         errors = std::make_shared<ErrorLogger>(
-            *locator, std::make_unique<VerificationUtils>(locator->Logger(), settings),
-            LogsReader(locator->LogReader(), locator->DevTools(), true, 40), [] { return "1001"; });
+            *locator, std::make_unique<VerificationUtils>(locator->Logger(), ErrorLoggerSettings()),
+            LogsReader(log ? *log : locator->LogReader(), locator->DevTools(), true, 40),
+            [] { return "1001"; });
         locator->Logger().LogAdded().Subscribe<&ErrorLogger::SaveIssue>(errors.get());
     }
     void End() {
@@ -104,6 +106,20 @@ TEST_F(ErrorRecordsTest, FailureToWriteRecordIsLoggedButNotRecorded) {
     int failures = 0;
     for (const auto& line : TakeLines()) failures += line.starts_with("[EXCEPTION]");
     EXPECT_EQ(failures, 1);
+}
+
+TEST_F(ErrorRecordsTest, ErrorsAreRecordedEvenIfTheLogCannotBeRead) {
+    struct DamagedLog final : ILogReader {
+        std::optional<std::string> Read(const std::string&) override { throw std::runtime_error("damaged"); }
+        std::optional<std::string> ReadCurrent() override { return Read(""); }
+        std::optional<std::string> ReadEndOfCurrent(std::size_t) override { return Read(""); }
+        std::vector<std::string> GetLogFilePaths() override { return {}; }
+    } log;
+    StartRun(&log);
+    EXPECT_NO_THROW(errors->SaveAnr(std::string(ErrorLogger::DIR)));
+    locator->Logger().Warning("a later warning on the same thread");
+    End();
+    EXPECT_EQ(Records().size(), 2u);
 }
 
 /// Code that reads the folder while a large record is being written must never mistake half of it for a
