@@ -11,8 +11,6 @@
 namespace client {
 namespace {
 
-constexpr float PATIENCE_SECONDS = 1;
-
 GuildBannerRenderer* FindRenderer() {
     return GameServices::GetService<GuildBannerRenderer>();
 }
@@ -59,21 +57,14 @@ void GuildBanner::Refresh() {
     StopListening(this);
     // A picture that was requested earlier must not appear any more.
     if (auto* const renderer = FindRenderer()) renderer->Forget(*_banner);
-    StopRoutine(_showDefaultRoutine);
-    if (ShowPicture()) return;
-    ShowDefault();
-    if (HasGuild()) AwaitPicture();
-}
-
-bool GuildBanner::HasGuild() const {
-    // The tutorial's own guild has the id 0.
-    return _guildBannerLook || _guildId != 0 || GameServices::IsAnyTutorialActive();
+    if (!ShowPicture()) ShowDefault();
 }
 
 bool GuildBanner::ShowPicture() {
     auto* const renderer = FindRenderer();
     if (_guildBannerLook) return renderer && renderer->GetBanner(&*_guildBannerLook, _banner.Get());
-    if (!HasGuild()) return false;
+    // The tutorial's own guild has the id 0.
+    if (_guildId == 0 && !GameServices::IsAnyTutorialActive()) return false;
     if (FindGuild(_guildId)) return renderer && renderer->GetBanner(_guildId, _banner.Get());
     Listen(this);
     RequestGuild();
@@ -91,14 +82,6 @@ void GuildBanner::ShowDefault() {
     const auto* const renderer = FindRenderer();
     _banner->SetSprite(renderer ? renderer->GetDefaultBanner() : nullptr);
     _banner->SetEnabled(_banner->GetSprite() != nullptr);
-}
-
-void GuildBanner::AwaitPicture() {
-    auto* const runner = GameServices::CoroutineRunner();
-    if (!runner) return;
-    _banner->SetEnabled(false);
-    const auto show = [this] { _banner->SetEnabled(_banner->GetSprite() != nullptr); };
-    _showDefaultRoutine = runner->ScheduleWithSeconds(framework::Bind(this, show), PATIENCE_SECONDS);
 }
 
 }  // namespace client

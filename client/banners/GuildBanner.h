@@ -4,7 +4,6 @@
 
 #include "client/banners/PredefinedGuildBannerLook.h"
 #include "engine/canvas/Image.h"
-#include "engine/core/Routine.h"
 #include "engine/data/Descriptor.h"
 #include "framework/core/Listens.h"
 
@@ -35,19 +34,14 @@ private:
     void OnEnable() override;
 
     void Refresh();
-    /// Whether there is a guild or a look to show.
-    bool HasGuild() const;
     /// Returns whether there is already a picture. Otherwise it appears later, if it can be created.
     bool ShowPicture();
     void RequestGuild();
     void ShowDefault();
-    /// Hides the plain banner for a moment, because the picture usually appears in that time.
-    void AwaitPicture();
 
     engine::Ref<engine::Image> _banner;
     std::int64_t _guildId = 0;
     std::optional<PredefinedGuildBannerLook> _guildBannerLook;
-    engine::RoutineHandle _showDefaultRoutine;
 };
 
 }  // namespace client

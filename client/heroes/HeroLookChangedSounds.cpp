@@ -2,16 +2,7 @@
 
 #include <utility>
 
-#include "engine/core/Engine.h"
-
 namespace client {
-namespace {
-
-/// If a look starts to change within this many frames after the figure was enabled, it was chosen before
-/// that.
-constexpr int ENABLING_FRAMES = 5;
-
-}  // namespace
 
 void HeroLookChangedSounds::Describe(engine::Descriptor<HeroLookChangedSounds>& d) {
     using Sounds = HeroLookChangedSounds;
@@ -20,12 +11,12 @@ void HeroLookChangedSounds::Describe(engine::Descriptor<HeroLookChangedSounds>& 
              &Sounds::_hairColorChangedSound, &Sounds::_faceAddColorChangedSound>();
 }
 
-void HeroLookChangedSounds::Begin() {
-    _played = GetEngine().GetClock().Frame() - _enabledFrame <= ENABLING_FRAMES;
-}
-
 void HeroLookChangedSounds::OnEnable() {
-    _enabledFrame = GetEngine().GetClock().Frame();
+    for (Id* const id :
+         {&_armorLoaded, &_hairLoaded, &_eyesLoaded, &_faceAddLoaded, &_weaponLoaded, &_skinColor})
+        id->reset();
+    _hairColor.clear();
+    _faceAddColor.clear();
 }
 
 void HeroLookChangedSounds::PlayIfChanged(Id& known, std::uint64_t id, const Sound& sound) {

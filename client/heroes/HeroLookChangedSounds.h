@@ -9,14 +9,13 @@ namespace client {
 
 /// Plays a sound when a figure's look changes: the one for the first part that changes. Belongs on the same
 /// node as the figure's `HeroRendererInstance`, which reports all changes except those of weapons and mounts.
-/// Plays nothing when a figure is dressed for the first time, or for changes that were made while it was
-/// disabled.
+/// After the component has been enabled, the first report of each part is silent.
 class HeroLookChangedSounds final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<HeroLookChangedSounds>& d);
 
     /// Call this when the look starts to change. At most one sound is played until the next call.
-    void Begin();
+    void Begin() { _played = false; }
 
     void OnArmorLoaded(std::uint64_t id) { PlayIfChanged(_armorLoaded, id, _armorLoadedSound); }
     void OnHairLoaded(std::uint64_t id) { PlayIfChanged(_hairLoaded, id, _hairLoadedSound); }
@@ -60,7 +59,6 @@ private:
     Id _skinColor;
     std::string _hairColor;
     std::string _faceAddColor;
-    int _enabledFrame = 0;
     bool _played = false;
 };
 

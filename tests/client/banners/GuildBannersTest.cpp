@@ -148,7 +148,7 @@ TEST_F(GuildBannersTest, ImagesChangeWithTheBannerOfTheirGuild) {
     Save("guild-banner-waving");
 }
 
-TEST_F(GuildBannersTest, PlainBannerAppearsOnlyIfThePictureIsLate) {
+TEST_F(GuildBannersTest, PlainBannerIsShownUntilThePictureAppears) {
     Open();
     const auto isSeen = [](const GuildBanner& banner) {
         return banner.Owner().Get<engine::Image>()->IsEnabled();
@@ -158,29 +158,20 @@ TEST_F(GuildBannersTest, PlainBannerAppearsOnlyIfThePictureIsLate) {
     EXPECT_TRUE(isSeen(nobody));
     EXPECT_EQ(Shown(nobody), "unknown");
 
-    auto& drawn = Add<GuildBanner>("widgets/guild_banner", {112, 12});
-    drawn.Setup(&LOOKS[0]);
-    const auto isDrawn = [&] {
-        EXPECT_EQ(isSeen(drawn), IsReady(drawn));
-        return IsReady(drawn);
-    };
-    // So little time passes that the picture can't be late.
-    Until(isDrawn, 0.0001f);
-
     server.OverrideResponse("logged/guild/getotherguild", {.isHeld = true});
+    auto& drawn = Add<GuildBanner>("widgets/guild_banner", {112, 12});
     auto& unanswered = Add<GuildBanner>("widgets/guild_banner", {212, 12});
+    drawn.Setup(&LOOKS[0]);
     unanswered.Setup(20);
-    driver->Step(5, 0.1f);
-    EXPECT_FALSE(isSeen(unanswered));
-    driver->Step(7, 0.1f);
-    EXPECT_TRUE(isSeen(unanswered));
-    EXPECT_EQ(Shown(unanswered), "unknown");
-    server.RespondNormally();
-    const auto isAnswered = [&] {
-        EXPECT_TRUE(isSeen(unanswered)) << "the plain banner stays until the picture appears";
-        return IsReady(unanswered);
-    };
-    Until(isAnswered);
+    for (const auto* const banner : {&drawn, &unanswered}) {
+        EXPECT_EQ(Shown(*banner), "unknown");
+        const auto isReady = [&] {
+            EXPECT_TRUE(isSeen(*banner));
+            return IsReady(*banner);
+        };
+        Until(isReady);
+        server.RespondNormally();
+    }
 }
 
 TEST_F(GuildBannersTest, LongListDoesNotDelayThePlayersOwnRequests) {

@@ -88,7 +88,6 @@ TEST_F(HeroPartsTest, NewLookPlaysOneSound) {
             return !figure.IsLoading();
         });
         for (auto* const sound : sounds) sound->Stop();
-        driver->Step(5);
         return played.size();
     };
     EXPECT_EQ(wear({17, 178, 302, 13, 501, 601, 0}), 0u) << "the first look is silent";
@@ -98,11 +97,9 @@ TEST_F(HeroPartsTest, NewLookPlaysOneSound) {
     // Simulate leaving the wardrobe and opening it again.
     hero.SetActive(false);
     hero.SetActive(true);
-    driver->Step(5);
-    EXPECT_EQ(wear({17, 206, 302, 13, 501, 605, 0}), 1u) << "the first change on another visit";
-    hero.SetActive(false);
-    hero.SetActive(true);
-    EXPECT_EQ(wear({17, 206, 302, 13, 509, 605, 0}), 0u) << "the look has changed between two visits";
+    driver->Wait(0.5f);
+    EXPECT_EQ(wear({17, 178, 302, 13, 501, 605, 0}), 0u) << "the first change on another visit is silent";
+    EXPECT_EQ(wear({17, 206, 302, 13, 501, 605, 0}), 1u);
 }
 
 /// In the game's second variant, the server has crew members in place of skin colours.
