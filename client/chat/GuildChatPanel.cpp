@@ -98,7 +98,7 @@ void GuildChatPanel::SendChatMessage() {
 void GuildChatPanel::SendGuildMasterMessage() {
     if (CooldownEnd() > 0) return ShowCooldown();
     if (!CurrentTab().IsMyGuild() || !MayWriteToAll()) return;
-    if (_inputField->Text().empty()) return _inputField->ActivateInputField();
+    if (_inputField->Text().empty()) return;
     const auto onConfirm = [this](bool isSure) {
         if (isSure) Send(TO_ALL);
     };

@@ -20,7 +20,7 @@ void GuildApplicationSlot::Setup(const game::model::GuildApplication& applicatio
     engine::Button::SetDecision(Owner(), {_applicationId});
     const std::int64_t applicant = ValueOf(application.playerId);
     _name->SetText(FindPerson(applicant).name);
-    _avatar->Setup(applicant, {.level = true});
+    _avatar->Setup(applicant, {});
     _time->Setup(ValueOf(application.timestamp));
 }
 

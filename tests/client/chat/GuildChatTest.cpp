@@ -596,8 +596,8 @@ TEST_F(GuildChat, SendsTextThatAnInputMethodIsStillComposing) {
 TEST_F(GuildMasterChat, ReturnKeySendsNothingWhileAConfirmationIsOpen) {
     Open();
     driver->Tap("ToAll/Button");
-    EXPECT_TRUE(driver->Find<engine::InputField>("Say/Text").IsEditing())
-        << "the field is empty, so the button only activates it";
+    EXPECT_FALSE(driver->Find<engine::InputField>("Say/Text").IsEditing())
+        << "the field is empty, so the button does nothing";
     WriteToAll("To the harbour");
     driver->PressKey(engine::Key::Return);
     driver->Tap("Yes");

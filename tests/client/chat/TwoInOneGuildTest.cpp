@@ -24,6 +24,14 @@ TEST_F(TwoInOneGuild, DISABLED_GuildMasterInSecondProcess) {
     Until([this] { return driver->Sees("Window/Content/Search"); });
     driver->Wait(0.5f);
     driver->Tap("Search");
+    driver->Type("m");
+    driver->Wait(0.1f);
+    EXPECT_EQ(driver->Text("Member/Name"), "Marguerite") << "Mira can't mention herself";
+    driver->PressKey(engine::Key::Backspace);
+    driver->Type("s");
+    driver->Wait(0.1f);
+    EXPECT_EQ(driver->Text("Member/Name"), "Saoirse") << "the straw men are bots";
+    driver->PressKey(engine::Key::Backspace);
     driver->Type("wre ");
     driver->Wait(0.1f);
     driver->Tap("Member/Name");
