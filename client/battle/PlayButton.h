@@ -74,6 +74,7 @@ protected:
     /// Returns how many seconds the player sees the result before the popup for a new level opens.
     virtual float LevelUpDelay() const { return 0; }
 
+    framework::VorlithButton& Button() const { return *_button; }
     bool CanRun() const { return _canRun; }
     const std::optional<std::int64_t>& BattleId() const { return _battleId; }
     const std::optional<std::int32_t>& LineNo() const { return _lineNo; }

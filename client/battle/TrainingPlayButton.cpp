@@ -2,7 +2,6 @@
 
 #include "client/core/GameServices.h"
 #include "client/core/PeopleLookup.h"
-#include "engine/canvas/Button.h"
 #include "framework/core/Bind.h"
 #include "framework/ui/TutorialManager.h"
 #include "framework/ui/TutorialStep.h"
@@ -49,8 +48,7 @@ void TrainingPlayButton::LateUpdate() {
     const auto* const tutorial = GameServices::TutorialManager();
     const auto* const step = tutorial ? tutorial->CurrentStep() : nullptr;
     const bool isBlocked = step && (step->blockInput || IsAhead());
-    auto* const button = Owner().Get<engine::Button>();
-    button->SetInteractable(!isBlocked || (button->Interactable() && IsRolling() && step->tag.empty()));
+    Button().SetInteractable(!isBlocked || (Button().Interactable() && IsRolling() && step->tag.empty()));
 }
 
 bool TrainingPlayButton::CanPlay() {

@@ -139,9 +139,7 @@ void TrainingPanel::OnEvent(const ShowRollResultEventData&) {
 }
 
 void TrainingPanel::OnEvent(const ScoreUpdateExecute& event) {
-    const std::int64_t score = _data ? std::exchange(_data->rolledScore, 0) : 0;
-    if (score <= 0) return;
-    _data->ChangeScore(MyId(), score);
+    if (!AddRolledScore()) return;
     ShowHeroes(false);
     const auto show = [this, team1 = _data->team1, team2 = _data->team2] {
         UpdateScore(_data->CurrentScore(), _data->EnemyScore(), team1, team2);
@@ -194,8 +192,13 @@ void TrainingPanel::OnDisable() {
     BattleBasePanel::OnDisable();
     StopListening(this);
     ChangeDarkVisible(false);
+    AddRolledScore();
+}
+
+bool TrainingPanel::AddRolledScore() {
     const std::int64_t score = _data ? std::exchange(_data->rolledScore, 0) : 0;
     if (score > 0) _data->ChangeScore(MyId(), score);
+    return score > 0;
 }
 
 void TrainingPanel::ShowLinePoints() {

@@ -77,6 +77,8 @@ private:
     void OnEnable() override;
     void OnDisable() override;
 
+    /// Adds the points from rolls to the player's score. Returns false if there are none.
+    bool AddRolledScore();
     void ShowLinePoints();
     void ShowGoal();
     void ShowGuilds();

@@ -109,6 +109,7 @@ private:
     void FinishLoading(TPanelType type, Panel* panel);
 
     void ShowPanelFromLoadedPrefab(Panel& panel, const Request& request);
+    bool IsOnStack(TPanelType type) const;
     /// Finishes all panel animations, so that the next screen starts from a settled state.
     void FinishAnimations();
     void EnsureFirstPanelOnStack(TPanelType type);

@@ -45,7 +45,7 @@ void PanelsManager<TPanelType, TPanelSettings>::ClosePanel(TPanelType typeToClos
     const std::string_view name = engine::EnumName(typeToClose);
     Panel* const panel = FindCurrentPanel(typeToClose);
     if (!panel) return LogInfo("panel to close is null: {0}, neglecting close", name);
-    if (std::ranges::find(_panelsStack, typeToClose, &PanelStackData::panelType) == _panelsStack.end())
+    if (!IsOnStack(typeToClose))
         return LogInfo("panel to close is not on stack: {0}, neglecting close", name);
     LogInfo("closing panel: {0}", name);
     PopDownTo(*panel);
@@ -297,10 +297,14 @@ void PanelsManager<TPanelType, TPanelSettings>::ShowPanelFromLoadedPrefab(Panel&
     AdditionalConfiguration(panel.Settings());
     Guard("Setting up a panel", &panel, [&] { panel.Setup(config, request.tabIndex); });
     // The panel may have closed itself while it was set up. Sort the panels again without it.
-    if (std::ranges::find(_panelsStack, &panel, &PanelStackData::panel) == _panelsStack.end())
-        return SortPanels();
+    if (!IsOnStack(panel.Type())) return SortPanels();
     ShowPanelInternal(panel, covered);
     PrintStack();
+}
+
+template <class TPanelType, class TPanelSettings>
+bool PanelsManager<TPanelType, TPanelSettings>::IsOnStack(TPanelType type) const {
+    return std::ranges::find(_panelsStack, type, &PanelStackData::panelType) != _panelsStack.end();
 }
 
 template <class TPanelType, class TPanelSettings>
@@ -408,7 +412,7 @@ void PanelsManager<TPanelType, TPanelSettings>::PopDownTo(Panel& panel) {
 
 template <class TPanelType, class TPanelSettings>
 void PanelsManager<TPanelType, TPanelSettings>::ReturnTo(const PanelStackData& entry, Panel& closedPanel) {
-    if (std::ranges::find(_panelsStack, entry.panel, &PanelStackData::panel) == _panelsStack.end()) return;
+    if (!IsOnStack(entry.panelType)) return;
     Panel& panel = *entry.panel;
     Guard("Setting up a panel", &panel, [&] { panel.Setup(entry.panelConfig, entry.tabIndex); });
     LogInfo("showing current panel: {0}", engine::EnumName(panel.Type()));
