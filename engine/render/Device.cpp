@@ -230,7 +230,6 @@ SDL_Texture* Device::Create(int width, int height, bool isTarget, const std::str
     const int access = isTarget ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC;
     SDL_Texture* texture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, access, width, height);
     if (!texture) throw std::runtime_error("Texture " + name + ": " + SDL_GetError());
-    SDL_SetTextureBlendMode(texture, _isPremultiplied ? PREMULTIPLIED : SDL_BLENDMODE_BLEND);
     return texture;
 }
 
@@ -285,7 +284,15 @@ void Device::SetClip(const PixelRect* clip) {
     SDL_RenderSetClipRect(_renderer, &rect);
 }
 
-void Device::Draw(SDL_Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices) {
+void Device::Draw(SDL_Texture* texture, bool isOpaque, std::span<const Vertex> vertices,
+                  std::span<const int> indices) {
+    if (texture) {
+        const bool replaces = isOpaque && std::ranges::all_of(vertices, [](const Vertex& vertex) {
+                                  return vertex.color.a == 255;
+                              });
+        const SDL_BlendMode blending = _isPremultiplied ? PREMULTIPLIED : SDL_BLENDMODE_BLEND;
+        SDL_SetTextureBlendMode(texture, replaces ? SDL_BLENDMODE_NONE : blending);
+    }
     const Vertex& first = vertices.front();
     if (SDL_RenderGeometryRaw(_renderer, texture, &first.position.x, sizeof(Vertex),
                               reinterpret_cast<const SDL_Color*>(&first.color), sizeof(Vertex), &first.uv.x,
@@ -298,7 +305,6 @@ void Device::Draw(SDL_Texture* texture, std::span<const Vertex> vertices, std::s
 void Device::ApplyMask(SDL_Texture* shape, bool keepOutside) {
     if (SDL_SetTextureBlendMode(shape, keepOutside ? KEEP_OUTSIDE : KEEP_INSIDE) != 0) return;
     SDL_RenderCopy(_renderer, shape, nullptr, nullptr);
-    SDL_SetTextureBlendMode(shape, _isPremultiplied ? PREMULTIPLIED : SDL_BLENDMODE_BLEND);
 }
 
 void Device::Flush() {

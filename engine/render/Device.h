@@ -49,7 +49,10 @@ public:
     void SetTarget(SDL_Texture* target);
     void Clear(Color32 color);
     void SetClip(const PixelRect* clip);
-    void Draw(SDL_Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices);
+    /// `isOpaque` says that the used part of the texture has no transparent pixels. Opaque triangles don't
+    /// have to be blended with the target, which is much faster without a graphics card.
+    void Draw(SDL_Texture* texture, bool isOpaque, std::span<const Vertex> vertices,
+              std::span<const int> indices);
     void ApplyMask(SDL_Texture* shape, bool keepOutside);
     /// Sends the draw commands that the library has collected to the graphics driver.
     void Flush();

@@ -76,7 +76,9 @@ TexturePtr Display::CreateTarget(int width, int height, std::string name) {
 void Display::SetTarget(const TexturePtr& target) {
     _target = target;
     _clip.reset();
-    if (!_screen) _device->SetTarget(target ? SurfaceOf(*target)->Finish() : nullptr);
+    if (_screen) return;
+    if (target) SurfaceOf(*target)->ExpectDrawing();
+    _device->SetTarget(target ? SurfaceOf(*target)->Finish() : nullptr);
 }
 
 void Display::Clear(Color color) {
@@ -106,7 +108,8 @@ void Display::Draw(const Texture* texture, std::span<const Vertex> vertices, std
                       {std::clamp(v.uv.x, 0.0f, 1.0f), std::clamp(v.uv.y, 0.0f, 1.0f)}};
     });
     if (!_screen) {
-        _device->Draw(texture ? SurfaceOf(*texture)->Finish() : nullptr, _vertices, indices);
+        Surface* const source = texture ? SurfaceOf(*texture).get() : nullptr;
+        _device->Draw(source ? source->Finish() : nullptr, source && source->IsOpaque(), _vertices, indices);
         return;
     }
     SurfaceOf(*Canvas())->Add({.kind = DrawCommand::Kind::Triangles,

@@ -33,6 +33,7 @@ std::shared_ptr<Surface> Surface::CreateEmptyCopy() const {
 void Surface::Add(DrawCommand command) {
     // A texture can't be drawn into itself.
     if (command.source.get() == this) return;
+    ExpectDrawing();
     FinishUsers({0, 0, _width, _height});
     if (command.kind == DrawCommand::Kind::Clear) _commands.clear();
     if (command.source) {
@@ -57,6 +58,8 @@ SDL_Texture* Surface::Finish() {
 }
 
 void Surface::Update(int x, int y, Pixels pixels) {
+    _isOpaque = _isOpaque.value_or(true) &&
+                std::ranges::all_of(pixels.data, [](Color32 color) { return color.a == 255; });
     if (!_device->CanWait()) return _device->Update(Finish(), x, y, pixels);
     const PixelRect area{x, y, pixels.width, pixels.height};
     FinishUsers(area);
@@ -105,8 +108,8 @@ void Surface::CarryOut(const DrawCommand& command) {
             _device->Update(_handle, command.area.x, command.area.y, command.pixels);
             break;
         case DrawCommand::Kind::Triangles:
-            _device->Draw(command.source ? command.source->_handle : nullptr, command.vertices,
-                          command.indices);
+            _device->Draw(command.source ? command.source->_handle : nullptr,
+                          command.source && command.source->IsOpaque(), command.vertices, command.indices);
             break;
         case DrawCommand::Kind::KeepInside:
             _device->ApplyMask(command.source->_handle, false);

@@ -44,6 +44,10 @@ public:
     /// Carries out the pending commands and returns the finished texture. May change the render target.
     SDL_Texture* Finish();
     void Update(int x, int y, Pixels pixels);
+    /// Call this before drawing into the surface without `Add`.
+    void ExpectDrawing() { _isOpaque = false; }
+    /// Whether the surface consists of pixels from `Update` that are all opaque.
+    bool IsOpaque() const { return _isOpaque.value_or(false); }
 
 private:
     void FinishUsers(const PixelRect& part);
@@ -56,6 +60,8 @@ private:
     int _height;
     bool _isTarget;
     std::string _name;
+    /// Empty until the surface has been filled.
+    std::optional<bool> _isOpaque;
     std::vector<DrawCommand> _commands;
     /// The surfaces whose pending commands draw from this one. Some may have carried them out already.
     std::vector<std::weak_ptr<Surface>> _users;

@@ -78,6 +78,27 @@ TEST(DisplayTest, TransparentNeighboursDoNotDarkenSoftEdges) {
     EXPECT_PRED2(IsNear, display.Read().At(15, 4), Color32(135, 135, 135)) << "an enlarged picture is smooth";
 }
 
+TEST(DisplayTest, TransparencyShowsWhatIsBehindMostlyOpaquePictures) {
+    Display display(InMemory(40, 10));
+    display.Clear({1, 1, 1, 1});
+    const TexturePtr opaque = display.CreateTexture(Pixels(4, 4, FULL_RED), "opaque");
+    DrawQuad(display, opaque.get(), {0, 0}, {10, 10}, {255, 255, 255, 128});
+    const TexturePtr large = display.CreateTarget(4, 4, "sent in two pieces");
+    large->Update(0, 0, Pixels(4, 2, FULL_RED));
+    large->Update(0, 2, Pixels(4, 2, {0, 0, 0, 0}));
+    DrawQuad(display, large.get(), {10, 0}, {20, 10}, WHITE);
+    const TexturePtr erased = display.CreateTexture(Pixels(4, 4, FULL_RED), "erased");
+    erased->Update(0, 0, Pixels(4, 4, {0, 0, 0, 0}));
+    DrawQuad(display, erased.get(), {20, 0}, {30, 10}, WHITE);
+    DrawQuad(display, display.CreateTarget(4, 4, "empty").get(), {30, 0}, {40, 10}, WHITE);
+    const Pixels seen = display.Read();
+    EXPECT_PRED2(IsNear, seen.At(5, 5), Color32(255, 127, 127));
+    EXPECT_PRED2(IsNear, seen.At(15, 1), FULL_RED);
+    EXPECT_PRED2(IsNear, seen.At(15, 8), WHITE);
+    EXPECT_PRED2(IsNear, seen.At(25, 5), WHITE);
+    EXPECT_PRED2(IsNear, seen.At(35, 5), WHITE);
+}
+
 TEST(DisplayTest, TextureChangesDoNotAffectEarlierDrawing) {
     Display display(InMemory(40, 10));
     const TexturePtr photo = display.CreateTarget(4, 4, "photo");
