@@ -13,14 +13,17 @@
 namespace engine {
 namespace {
 
-/// The approximate limit for the pixels that a frame sends to the graphics device. Sending them takes about a
-/// millisecond.
-constexpr int PIXELS_PER_FRAME = 512 * 512;
+/// The approximate limit for the pixels that a frame sends to the graphics device. Sending them takes a few
+/// milliseconds. With a much lower limit, screens with a large background would open noticeably later.
+constexpr int PIXELS_PER_FRAME = 1024 * 1024;
 /// The decoding thread pauses while this many decoded pixels are waiting to be sent.
 constexpr std::size_t MAX_READY_PIXELS = std::size_t{4096} * 4096;
 /// The time between two searches for unused pictures. A picture is removed from the graphics device one to
 /// two of these periods after its last use.
 constexpr double SWEEP_SECONDS = 10;
+/// Unused pictures are only removed while all pictures together have more pixels than this. So players can
+/// switch between a few screens without waiting for their pictures again.
+constexpr std::size_t KEPT_PIXELS = std::size_t{4096} * 6144;
 
 }  // namespace
 
@@ -35,6 +38,7 @@ public:
         return _region;
     }
     bool IsResident() const { return _region.texture != nullptr; }
+    std::size_t PixelCount() const { return IsResident() ? _pixelCount : 0; }
 
     const Decoder& GetDecoder() const { return _decode; }
     Vec2 Size() const { return _size; }
@@ -51,6 +55,7 @@ public:
 
     void Arrive(const TextureRegion& region, Vec2 pixels) {
         _region = region;
+        _pixelCount = static_cast<std::size_t>(pixels.x * pixels.y);
         // Counts as a use of the picture. Otherwise it could be removed in the same frame, and code that
         // waits for its preparation would wait forever.
         _isIdle = false;
@@ -70,6 +75,7 @@ private:
     const Decoder _decode;
     const Vec2 _size;
     TextureRegion _region;
+    std::size_t _pixelCount = 0;
     /// Whether the picture was unused at the last search for unused pictures and has been neither drawn nor
     /// sent to the graphics device since.
     bool _isIdle = false;
@@ -227,9 +233,12 @@ void PictureStore::Step(double now) {
     }
     if (now < _nextSweep) return;
     _nextSweep = now + SWEEP_SECONDS;
-    std::erase_if(_resident, [](const std::weak_ptr<Loaded>& resident) {
+    std::size_t pixels = 0;
+    for (const std::weak_ptr<Loaded>& resident : _resident)
+        if (const auto picture = resident.lock()) pixels += picture->PixelCount();
+    std::erase_if(_resident, [&](const std::weak_ptr<Loaded>& resident) {
         const auto picture = resident.lock();
-        return !picture || picture->LeaveIfUnused();
+        return !picture || (pixels > KEPT_PIXELS && picture->LeaveIfUnused());
     });
 }
 

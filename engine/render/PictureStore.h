@@ -9,8 +9,9 @@
 
 namespace engine {
 
-/// Sends pictures to the graphics device when they are drawn or prepared, and removes them when they haven't
-/// been used for a while. Pictures may outlive the store, but must not be drawn after that.
+/// Sends pictures to the graphics device when they are drawn or prepared. When there are many, it removes
+/// those that haven't been used for a while. Pictures may outlive the store, but must not be drawn after
+/// that.
 class PictureStore {
 public:
     /// Returns the pixels of a picture. Called on any thread, each time that they are needed. If it throws,

@@ -1,6 +1,7 @@
 #include "engine/render/Pixels.h"
 
 #include <SDL_image.h>
+#include <zlib.h>
 
 #include <cstring>
 #include <memory>
@@ -35,10 +36,27 @@ bool HasTooManyScans(std::span<const std::byte> jpeg) {
     return scans > MOST_SCANS;
 }
 
+constexpr std::string_view PNG_START = "\x89PNG\r\n\x1A\n";
+
 int BigEndian(std::span<const std::byte> bytes) {
     int value = 0;
     for (const std::byte byte : bytes) value = value << 8 | std::to_integer<int>(byte);
     return value;
+}
+
+std::string BigEndian(std::uint32_t value) {
+    std::string bytes;
+    for (const int shift : {24, 16, 8, 0}) bytes += static_cast<char>(value >> shift);
+    return bytes;
+}
+
+/// Returns a chunk of a PNG file: its length, its name, its content and a checksum.
+std::string Chunk(std::string_view name, std::string_view content) {
+    const std::string checked = std::string(name).append(content);
+    const auto checksum =
+        crc32(0, reinterpret_cast<const Bytef*>(checked.data()), static_cast<uInt>(checked.size()));
+    return BigEndian(static_cast<std::uint32_t>(content.size())) + checked +
+           BigEndian(static_cast<std::uint32_t>(checksum));
 }
 
 /// Whether the end of the file is missing. The PNG reader doesn't notice this and goes on with the data that
@@ -79,8 +97,7 @@ bool IsJpeg(std::span<const std::byte> file) {
 }
 
 bool IsPng(std::span<const std::byte> file) {
-    constexpr std::string_view START = "\x89PNG\r\n\x1A\n";
-    return AsText(file).starts_with(START);
+    return AsText(file).starts_with(PNG_START);
 }
 
 /// Frees SDL's last error message for a thread when that thread ends. SDL does this only for threads that it
@@ -165,17 +182,31 @@ Pixels Resized(const Pixels& pixels, int width, int height) {
 }
 
 std::vector<std::byte> EncodePng(const Pixels& pixels) {
-    const std::size_t raw = pixels.data.size() * 4;
-    std::vector<std::byte> file(raw + raw / 100 + static_cast<std::size_t>(pixels.height) + 4096);
-    const SurfacePtr surface(
-        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<Color32*>(pixels.data.data()), pixels.width,
-                                           pixels.height, 32, pixels.width * 4, SDL_PIXELFORMAT_RGBA32),
-        SDL_FreeSurface);
-    const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> stream(
-        SDL_RWFromMem(file.data(), static_cast<int>(file.size())), SDL_RWclose);
-    if (!surface || IMG_SavePNG_RW(surface.get(), stream.get(), 0) != 0) return {};
-    file.resize(static_cast<std::size_t>(SDL_RWtell(stream.get())));
-    return file;
+    if (pixels.data.empty()) return {};
+    const std::size_t rowSize = static_cast<std::size_t>(pixels.width) * sizeof(Color32);
+    std::string rows;
+    rows.reserve((rowSize + 1) * static_cast<std::size_t>(pixels.height));
+    for (int y = 0; y < pixels.height; ++y) {
+        // Each row begins with the number of its filter. Drawings without filters are decoded three times as
+        // fast, and their files are smaller.
+        rows += '\0';
+        rows.append(reinterpret_cast<const char*>(&pixels.At(0, y)), rowSize);
+    }
+    uLongf length = compressBound(rows.size());
+    std::string packed(length, '\0');
+    if (compress(reinterpret_cast<Bytef*>(packed.data()), &length,
+                 reinterpret_cast<const Bytef*>(rows.data()), rows.size()) != Z_OK)
+        return {};
+    packed.resize(length);
+    // 8 bits for each of red, green, blue and alpha.
+    const std::string format{8, 6, 0, 0, 0};
+    const std::string file =
+        std::string(PNG_START) +
+        Chunk("IHDR", BigEndian(static_cast<std::uint32_t>(pixels.width)) +
+                          BigEndian(static_cast<std::uint32_t>(pixels.height)) + format) +
+        Chunk("IDAT", packed) + Chunk("IEND", "");
+    const auto bytes = std::as_bytes(std::span(file));
+    return {bytes.begin(), bytes.end()};
 }
 
 bool SavePng(const Pixels& pixels, const std::filesystem::path& path, std::string* error) {
@@ -183,7 +214,7 @@ bool SavePng(const Pixels& pixels, const std::filesystem::path& path, std::strin
     if (!file.empty()) {
         return WriteFile(path, {reinterpret_cast<const char*>(file.data()), file.size()}, error);
     }
-    if (error) *error = path.string() + ": " + SDL_GetError();
+    if (error) *error = path.string() + ": the picture can't be saved as a PNG";
     return false;
 }
 

@@ -37,7 +37,7 @@ protected:
     double now = 0;
 };
 
-TEST_F(PictureStoreTest, PictureStaysOnTheDeviceWhileItIsUsed) {
+TEST_F(PictureStoreTest, PictureStaysOnTheDeviceWhileItIsUsedOrThereIsSpace) {
     const PicturePtr picture = Add(20);
     EXPECT_EQ(decoded, 0);
     EXPECT_PRED2(IsNear, DrawnColor(picture, 4, 4), PAINT);
@@ -47,6 +47,13 @@ TEST_F(PictureStoreTest, PictureStaysOnTheDeviceWhileItIsUsed) {
     EXPECT_EQ(decoded, 1) << "its region is still held";
 
     drawn = {};
+    Wait(100);
+    picture->Region();
+    EXPECT_EQ(decoded, 1) << "there are few other pictures";
+
+    const PicturePtr others[] = {Add(4096), Add(4096)};
+    const TextureRegion held[] = {others[0]->Region(), others[1]->Region()};
+    decoded = 1;
     Wait(9);
     picture->Region();
     Wait(9);
@@ -59,7 +66,7 @@ TEST_F(PictureStoreTest, PictureStaysOnTheDeviceWhileItIsUsed) {
 
 TEST_F(PictureStoreTest, PreparesOnAnotherThreadAndInPieces) {
     const PicturePtr small = Add(20);
-    const PicturePtr large = Add(1600);
+    const PicturePtr large = Add(3200);
     auto preparation = pictures.Prepare({small, large});
     int frames = 0;
     for (; preparation.KeepWaiting(); ++frames) {
