@@ -171,9 +171,14 @@ void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     if (_sprite && _type == ImageType::Tiled) return BuildTiled(mesh, grid, sprite, region, area, color);
     grid.AddQuad(mesh, area, region.uvMin, region.uvMax, color);
     if (_type != ImageType::Mirrored) return;
-    for (const float side : {-1.0f, 1.0f})
-        grid.AddQuad(mesh, {area.position + Vec2{side * area.size.x, 0}, area.size},
-                     {region.uvMax.x, region.uvMin.y}, {region.uvMin.x, region.uvMax.y}, color);
+    constexpr int COPIES = 3;
+    for (int i = -COPIES; i <= COPIES; ++i) {
+        if (i == 0) continue;
+        Vec2 uvMin = region.uvMin, uvMax = region.uvMax;
+        if (i % 2 != 0) std::swap(uvMin.x, uvMax.x);
+        grid.AddQuad(mesh, {area.position + Vec2{static_cast<float>(i) * area.size.x, 0}, area.size}, uvMin,
+                     uvMax, color);
+    }
 }
 
 Rect Image::Area() const {

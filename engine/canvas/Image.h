@@ -7,8 +7,8 @@ namespace engine {
 
 /// How a sprite fills the rectangle. Simple sprites are stretched, and sliced ones only between their
 /// borders. Tiled sprites are repeated; filled ones show only a part, like a progress bar. Mirrored sprites
-/// are stretched and continue beyond the left and right sides as mirror images, for scenery that has to reach
-/// the edges of wide screens.
+/// are stretched and continue beyond the left and right sides, mirrored each time, for scenery that has to
+/// reach the edges of wide screens.
 enum class ImageType { Simple, Sliced, Tiled, Filled, Mirrored };
 
 template <>

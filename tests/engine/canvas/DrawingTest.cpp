@@ -227,6 +227,8 @@ TEST_F(ImageTest, ImageTypeDecidesHowRectangleIsFilled) {
           {{-145, -25}, Seen(WHITE)},
           {{55, 25}, Seen(BLUE)},
           {{145, -25}, Seen(GREEN)},
+          {{155, -25}, Seen(GREEN)},
+          {{-245, 25}, Seen(RED)},
           {{0, 35}, BLACK}}},
         {"filled from the right",
          [](Image& i) {
