@@ -104,6 +104,8 @@ void Label::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     const TextLayout& layout = GetLayout();
     TextPaint paint;
     paint.color = tint.WithAlpha(1);
+    paint.shade = _style.shade;
+    paint.edgeColor = _style.edgeColor;
     paint.outlineColor = _style.outlineColor;
     paint.shadowColor = _style.shadowColor;
     paint.tint = Color().WithAlpha(tint.a);

@@ -6,8 +6,11 @@ void LabelStyle::Describe(Descriptor<LabelStyle>& d) {
     d.Field("face", &LabelStyle::face);
     d.Field("size", &LabelStyle::size);
     d.Field("color", &LabelStyle::color);
+    d.Field("shade", &LabelStyle::shade);
     d.Field("outline", &LabelStyle::outline);
     d.Field("outlineColor", &LabelStyle::outlineColor);
+    d.Field("edge", &LabelStyle::edge);
+    d.Field("edgeColor", &LabelStyle::edgeColor);
     d.Field("shadow", &LabelStyle::shadow);
     d.Field("shadowColor", &LabelStyle::shadowColor);
     d.Field("letterSpacing", &LabelStyle::letterSpacing);
@@ -28,6 +31,7 @@ TextStyle LabelStyle::Shape() const {
     shape.letterSpacing = letterSpacing;
     shape.lineSpacing = lineSpacing;
     shape.outline = outline;
+    shape.edge = edge;
     shape.shadow = shadow > 0;
     shape.shadowOffset = {0, -shadow};
     return shape;

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// The appearance of a text, usually defined in the theme. The size, the outline and the shadow are in scene
-/// units.
+/// The appearance of a text, usually defined in the theme. The size, the outline, the edge and the shadow are
+/// in scene units.
 struct LabelStyle {
     static void Describe(Descriptor<LabelStyle>& d);
 
@@ -16,8 +16,15 @@ struct LabelStyle {
     std::string face = "regular";
     float size = 26;
     Color color;
+    /// Makes a gradient: multiplies the label's colour at the lower edge of each line, with less effect
+    /// further up. White means no gradient.
+    Color shade;
     float outline = 0;
     Color outlineColor{0, 0, 0, 1};
+    /// The height of the visible side below the letters, which makes them look thick. The shadow should be
+    /// longer, so that the outline surrounds the edge, too.
+    float edge = 0;
+    Color edgeColor{0, 0, 0, 1};
     /// The distance of the shadow below the text.
     float shadow = 0;
     Color shadowColor{0, 0, 0, 0.5f};

@@ -38,21 +38,24 @@ void TextLayout::Emit(const Run& run, const Matrix& toPixels, const TextPaint& p
     const int visible = paint.visibleCharacters < 0 ? CharacterCount() : paint.visibleCharacters;
     out.reserve(out.size() + run.count * 4);
     constexpr std::uint32_t NONE = ~0u;
+    const bool hasGradient = paint.shade != Color();
     std::uint32_t ink = NONE;
-    Color32 color;
+    Color32 upper;
+    Color32 lower;
     for (const Quad& quad : std::span(_quads).subspan(run.first, run.count)) {
         if (quad.character >= visible) continue;
         if (quad.ink != ink) {
             ink = quad.ink;
-            color = _inks[ink].Resolve(paint);
+            upper = lower = _inks[ink].Resolve(paint);
         }
+        if (hasGradient) std::tie(upper, lower) = ShadesOf(quad, paint);
         const Vec2 upperLeft = origin + right * quad.min.x + down * quad.min.y;
         const Vec2 width = right * (quad.max.x - quad.min.x);
         const Vec2 height = down * (quad.max.y - quad.min.y);
-        out.push_back({upperLeft, color, quad.uvMin});
-        out.push_back({upperLeft + width, color, {quad.uvMax.x, quad.uvMin.y}});
-        out.push_back({upperLeft + width + height, color, quad.uvMax});
-        out.push_back({upperLeft + height, color, {quad.uvMin.x, quad.uvMax.y}});
+        out.push_back({upperLeft, upper, quad.uvMin});
+        out.push_back({upperLeft + width, upper, {quad.uvMax.x, quad.uvMin.y}});
+        out.push_back({upperLeft + width + height, lower, quad.uvMax});
+        out.push_back({upperLeft + height, lower, {quad.uvMin.x, quad.uvMax.y}});
     }
 }
 
@@ -107,14 +110,26 @@ int TextLayout::CaretAt(Vec2 point) const {
     return isLeft != line.rightToLeft ? line.firstCharacter : last;
 }
 
-Color32 TextLayout::Ink::Resolve(const TextPaint& paint) const {
+std::pair<Color32, Color32> TextLayout::ShadesOf(const Quad& quad, const TextPaint& paint) const {
+    const auto heightOf = [&](float pixels) { return _upperLeft.y - pixels / _pixelsPerUnit; };
+    const Rect& line = LineAt(heightOf((quad.min.y + quad.max.y) / 2)).rect;
+    const auto colorAt = [&](float pixels) {
+        return _inks[quad.ink].Resolve(paint, (line.Max().y - heightOf(pixels)) / line.size.y);
+    };
+    return {colorAt(quad.min.y), colorAt(quad.max.y)};
+}
+
+Color32 TextLayout::Ink::Resolve(const TextPaint& paint, float depth) const {
     switch (source) {
         case Source::Shadow:
             return Color32(paint.shadowColor * paint.tint * Color().WithAlpha(own.a));
         case Source::Outline:
             return Color32(paint.outlineColor * paint.tint * Color().WithAlpha(own.a));
+        case Source::Edge:
+            return Color32(paint.edgeColor * paint.tint * Color().WithAlpha(own.a));
         case Source::Letters:
-            return Color32(paint.color * paint.tint * Color().WithAlpha(own.a));
+            return Color32(paint.color * Color::Lerp({}, paint.shade, depth) * paint.tint *
+                           Color().WithAlpha(own.a));
         case Source::Own:
             break;
     }

@@ -65,13 +65,14 @@ private:
 
     /// Where a `Quad` gets its colour from.
     struct Ink {
-        enum class Source : std::uint8_t { Shadow, Outline, Letters, Own };
+        enum class Source : std::uint8_t { Shadow, Outline, Edge, Letters, Own };
 
         Source source = Source::Letters;
         /// The colour for `Own`. Its alpha applies to all sources.
         Color own;
 
-        Color32 Resolve(const TextPaint& paint) const;
+        /// `depth` is the distance from the upper edge of the line as a fraction of its height.
+        Color32 Resolve(const TextPaint& paint, float depth = 0) const;
     };
 
     /// A rectangle to draw. Its corners are in pixels from the area's upper-left corner, with y pointing
@@ -92,6 +93,9 @@ private:
         int link = -1;
         bool rightToLeft = false;
     };
+
+    /// The colours at the upper and lower edge of a quad in a text with a gradient.
+    std::pair<Color32, Color32> ShadesOf(const Quad& quad, const TextPaint& paint) const;
 
     template <typename Predicate>
     std::vector<Rect> RectsOf(int first, int end, Predicate belongs) const;

@@ -54,11 +54,13 @@ TextLayout TextPlacer::Place(const LineBreaker& lines, const TextStyle& style, c
     layout._cut = lines.IsCut();
     layout._links = lines.Text().source.links;
     layout._characters.resize(lines.Lines().back().end);
+    layout._inks.reserve(lines.Text().source.spans.size() * SOURCES);
     for (const RichText::Span& span : lines.Text().source.spans) {
         const TextFormat& format = span.format;
         const Color faded{1, 1, 1, format.alpha};
         layout._inks.push_back({Source::Shadow, faded});
         layout._inks.push_back({Source::Outline, faded});
+        layout._inks.push_back({Source::Edge, faded});
         layout._inks.push_back(format.color ? TextLayout::Ink{Source::Own, *format.color * faded}
                                             : TextLayout::Ink{Source::Letters, faded});
         layout._inks.push_back({Source::Own, faded});
@@ -142,6 +144,7 @@ void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen
     const float size = job.lines.SizeOf(index) * job.pixelsPerUnit;
     const float scale = job.pixelsPerUnit;
     const float baseline = std::round(pen.baseline * scale);
+    const float edge = std::round(job.style.edge * scale);
     const std::uint16_t outline = EffectInSteps(job.style.outline * scale);
 
     for (std::uint32_t i = 0; i < character.glyphCount; ++i) {
@@ -170,6 +173,7 @@ void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen
                  InkOf(character.span, source)});
         };
         add(LETTERS, colored ? Source::Own : Source::Letters, at);
+        if (edge > 0 && !colored) add(EDGE, Source::Edge, at + Vec2{0, edge});
         shape.outline = colored ? std::uint16_t{0} : outline;
         if (shape.outline > 0) add(OUTLINE, Source::Outline, at);
         if (!job.style.shadow) continue;
@@ -220,7 +224,6 @@ void TextPlacer::AddStrokes(const Job& job, std::uint32_t index, int counted, Pe
 }
 
 std::uint32_t TextPlacer::InkOf(std::uint32_t span, Source source) {
-    constexpr std::uint32_t SOURCES = 4;
     return span * SOURCES + static_cast<std::uint32_t>(source);
 }
 

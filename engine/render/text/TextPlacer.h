@@ -22,7 +22,7 @@ private:
     using Quad = TextLayout::Quad;
     using Source = TextLayout::Ink::Source;
 
-    enum Layer { SHADOW, OUTLINE, LETTERS, LAYERS };
+    enum Layer { SHADOW, OUTLINE, EDGE, LETTERS, LAYERS };
 
     /// The text that is being placed, and the layout that is filled.
     struct Job {
@@ -44,8 +44,9 @@ private:
     void AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen pen);
     void AddSprite(const Job& job, std::uint32_t index, int counted, Pen pen);
     void AddStrokes(const Job& job, std::uint32_t index, int counted, Pen pen);
-    /// Returns the index of an ink. Each span of a text has one ink for each source, in the order of
-    /// `Source`.
+    /// Each span of a text has one ink for each source, in the order of `Source`.
+    static constexpr std::uint32_t SOURCES = 5;
+    /// Returns the index of an ink.
     static std::uint32_t InkOf(std::uint32_t span, Source source);
     void Add(Layer layer, const TexturePtr& texture, const Quad& quad);
     void FillRuns(TextLayout& layout);

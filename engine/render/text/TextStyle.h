@@ -22,6 +22,8 @@ struct TextStyle {
     /// The distance between lines, as a multiple of the usual one.
     float lineSpacing = 1;
     float outline = 0;
+    /// The height of the visible side below the letters, which makes them look thick.
+    float edge = 0;
     bool shadow = false;
     Vec2 shadowOffset{0, -2};
     /// The distance over which the shadow's edge fades out. 0 is a hard edge.
@@ -55,6 +57,10 @@ struct TextPaint {
 
     /// The colour of text without <color> tags.
     Color color;
+    /// Makes a gradient: multiplies `color` at the lower edge of each line, with less effect further up.
+    /// White means no gradient.
+    Color shade;
+    Color edgeColor{0, 0, 0, 1};
     Color outlineColor{0, 0, 0, 1};
     Color shadowColor{0, 0, 0, 0.5f};
     /// Multiplies all colours, even those of icons and emoji. Its alpha fades the whole text.

@@ -10,6 +10,9 @@
 namespace engine {
 namespace {
 
+/// The middle of the label in the picture, in pixels from the upper-left corner.
+constexpr Vec2 MIDDLE{320, 568};
+
 class LabelTest : public testing::Test {
 protected:
     LabelTest() {
@@ -111,6 +114,64 @@ TEST_F(LabelTest, DrawsTextAtItsAlignment) {
     EXPECT_LT(TextBounds().size.x, whole / 2);
     label.SetAlpha(0);
     EXPECT_TRUE(TextBounds().IsEmpty());
+}
+
+TEST_F(LabelTest, GradientIsTheSameForAllLettersOfALine) {
+    label.SetStyle({.face = "black", .size = 70, .color = {1, 0.8f, 0, 1}, .shade = {1, 0.25f, 1, 1}});
+    label.SetText("Hp.\n'Åg");
+    driver.Step();
+    const Pixels picture = driver.Picture();
+    for (const TextLayout::Line& line : label.GetLayout().Lines()) {
+        int letterPixels = 0;
+        const float top = MIDDLE.y - line.rect.Max().y;
+        for (int y = static_cast<int>(top); y < static_cast<int>(top + line.rect.size.y); ++y) {
+            const float depth = (static_cast<float>(y) + 0.5f - top) / line.rect.size.y;
+            for (int x = 0; x < picture.width; ++x) {
+                if (picture.At(x, y).r < 255) continue;
+                ++letterPixels;
+                ASSERT_NEAR(picture.At(x, y).g, 255 * 0.8f * (1 - 0.75f * depth), 4) << x << ' ' << y;
+            }
+        }
+        EXPECT_GT(letterPixels, 1000);
+    }
+}
+
+TEST_F(LabelTest, EdgeIsBetweenTheLettersAndTheirOutline) {
+    const Color white;
+    const Color red{1, 0, 0, 1};
+    const Color green{0, 1, 0, 1};
+    const Color blue{0, 0, 1, 1};
+    // Returns how many pixels of each colour follow each other in the middle of the letter, from top to
+    // bottom.
+    const auto stripes = [&](const LabelStyle& style) {
+        label.SetStyle(style);
+        driver.Step();
+        const Pixels picture = driver.Picture();
+        std::vector<std::pair<Color, int>> found;
+        for (int y = 0; y < picture.height; ++y) {
+            const auto pixel = static_cast<Color>(picture.At(static_cast<int>(MIDDLE.x), y));
+            if (pixel != white && pixel != red && pixel != green && pixel != blue) continue;
+            if (found.empty() || found.back().first != pixel) found.emplace_back(pixel, 0);
+            ++found.back().second;
+        }
+        return found;
+    };
+    label.SetText("I");
+    label.SetTextAlign(Align::Center);
+    LabelStyle style{.face = "black", .size = 100, .outline = 4, .outlineColor = green};
+    const auto plain = stripes(style);
+    ASSERT_EQ(plain.size(), 3u);
+    style.edge = 8;
+    style.edgeColor = red;
+    style.shadow = 12;
+    style.shadowColor = blue;
+    const auto thick = stripes(style);
+    ASSERT_EQ(thick.size(), 4u);
+    const std::pair<Color, int> expected[] = {plain[0], plain[1], {red, 8}, {blue, 8}};
+    for (std::size_t i = 0; i < thick.size(); ++i) {
+        EXPECT_EQ(thick[i].first, expected[i].first) << i;
+        EXPECT_NEAR(thick[i].second, expected[i].second, 1) << i;
+    }
 }
 
 }  // namespace

@@ -269,6 +269,24 @@ TEST_F(TypesetterTest, PaintChangesNeedNoNewLayout) {
     EXPECT_TRUE(Corners(layout, {.visibleCharacters = 0}).empty());
 }
 
+TEST_F(TypesetterTest, GradientAndEdgeLeaveColouredLettersAndEmojiAlone) {
+    _style.edge = 2;
+    const TextLayout layout = Layout("a<color=#FF0000>b</color>🎲", {.tags = true});
+    const TextPaint paint{
+        .color = {0, 1, 0, 1}, .shade = {1, 0, 1, 1}, .edgeColor = {0, 0, 1, 1}, .tint = {1, 1, 1, 0.5f}};
+    const std::vector<Vertex> corners = Corners(layout, paint);
+    ASSERT_EQ(corners.size(), 5u * 4) << "two edges, two letters and an emoji";
+    const auto isPlain = [&](std::size_t quad, Color32 color) {
+        return std::ranges::all_of(std::span(corners).subspan(quad * 4, 4),
+                                   [&](const Vertex& corner) { return corner.color == color; });
+    };
+    EXPECT_TRUE(isPlain(0, {0, 0, 255, 128}) && isPlain(1, {0, 0, 255, 128}));
+    EXPECT_GT(corners[2 * 4].color.g, corners[2 * 4 + 2].color.g) << "the gradient of the first letter";
+    EXPECT_EQ(corners[2 * 4 + 2].color.a, 128);
+    EXPECT_TRUE(isPlain(3, {255, 0, 0, 128}));
+    EXPECT_TRUE(isPlain(4, {255, 255, 255, 128}));
+}
+
 TEST_F(TypesetterTest, LettersAreAlignedToWholePixelsUnlessRotated) {
     const TextLayout layout = Layout("Sharp", {.horizontal = HorizontalAlign::Center});
     Matrix moved = TO_PIXELS;
