@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "engine/core/Engine.h"
 #include "engine/data/Resources.h"
@@ -208,6 +209,15 @@ int Audio::ChooseSound(AudioEventDescription& description) {
     if (!event.choice.empty())
         return static_cast<int>(
             std::lround(std::clamp(ValueOf(event.choice), 0.0f, static_cast<float>(count - 1))));
+    if (event.inOrder) {
+        const auto playing = std::views::reverse(_playbacks);
+        const auto last = std::ranges::find(playing, description.event, &AudioPlayback::_event);
+        if (last == playing.end())
+            description.lastSound = 0;
+        else if ((*last)->_startFrame != _engine.GetClock().Frame())
+            description.lastSound = std::min(description.lastSound + 1, count - 1);
+        return description.lastSound;
+    }
     // Any sound except the one that was played last: indexes from `lastSound` on are shifted by 1.
     const bool skipsLast = count > 1 && description.lastSound >= 0;
     int choice = std::uniform_int_distribution(0, count - (skipsLast ? 2 : 1))(_random);

@@ -17,6 +17,7 @@ void AudioEvent::Describe(Descriptor<AudioEvent>& d) {
     d.Field("pitchVariation", &AudioEvent::pitchVariation);
     d.Field("loops", &AudioEvent::loops);
     d.Field("resumes", &AudioEvent::resumes);
+    d.Field("inOrder", &AudioEvent::inOrder);
     d.Field("fadeIn", &AudioEvent::fadeIn);
     d.Field("fadeOut", &AudioEvent::fadeOut);
     d.Field("controls", &AudioEvent::controls);

@@ -260,7 +260,7 @@ TEST(Content, RewardSoundsAreQuieterThanLevelUp) {
         double loudest = 0;
         for (std::size_t step = 0; step < 90; ++step) {
             for (std::size_t i = 0; i < counters && step < icons; ++i) {
-                const auto& sound = event->sounds[(step + i) % event->sounds.size()];
+                const auto& sound = event->sounds[std::min(step, event->sounds.size() - 1)];
                 const auto voice = std::make_shared<engine::Voice>(engine::SoundReader::Sounds{sound}, false);
                 voice->volume = voice->level = event->volume;
                 voice->pitch = event->pitch * (1 + variation(random));
@@ -281,7 +281,8 @@ TEST(Content, RewardSoundsAreQuieterThanLevelUp) {
         return loudest;
     };
     const double newLevel = loudness("level_up");
-    for (const char* const reward : {"reward", "win", "legendary", "chest_open", "chest_open_many"})
+    for (const char* const reward :
+         {"reward", "win", "dice_win", "legendary", "chest_open", "chest_open_many"})
         EXPECT_LT(loudness(reward), newLevel) << reward;
     EXPECT_LT(loudness("gain", 3, 14), newLevel);
 }

@@ -59,33 +59,96 @@ Track Win(std::size_t first) {
     return track;
 }
 
+/// A run of notes while three equal dice leap, and a chord when they land together. `first` is the index of
+/// the run's lowest note.
+Track DiceWin(std::size_t first) {
+    constexpr double LANDING = 0.56;
+    Track track(2);
+    constexpr std::array RUN{72, 77, 81, 84, 89, 93, 96, 101};
+    for (std::size_t i = 0; i < 6; ++i) {
+        const double part = static_cast<double>(i);
+        track.Add(0.1 + 0.075 * part, 0.5, -0.3 + 0.1 * part,
+                  [=, bell = Bell(Pitch(RUN[first + i]), 0.12)](double t) {
+                      return (0.8 + 0.06 * part) * bell(t);
+                  });
+    }
+    for (const int key : {65, 69, 72, 77}) {
+        track.Add(LANDING, 0.6, 0, [horn = Horn(Pitch(key), 0.4, 0)](double t) { return 0.45 * horn(t); });
+        track.Add(LANDING, 0.8, 0, [bell = Bell(Pitch(key + 12), 0.15)](double t) { return 0.6 * bell(t); });
+    }
+    constexpr std::array SHINE{84, 89, 93, 96, 101};
+    for (std::size_t i = 0; i < SHINE.size(); ++i) {
+        const double start = LANDING + 0.05 * static_cast<double>(i);
+        track.Add(start, 2 - start, 0.4 - 0.2 * static_cast<double>(i),
+                  [bell = Bell(Pitch(SHINE[i]), 0.3, 0.25)](double t) { return 0.6 * bell(t); });
+    }
+    track.Add(LANDING, 0.6, 0, Drum(0.8, 0, 3));
+    return track;
+}
+
+/// The dice are thrown one after another: they clack against each other, and each knocks on the tray as it
+/// leaves.
 Track DiceRoll(unsigned seed) {
-    Track track(0.95);
+    Track track(0.5);
     std::minstd_rand random(seed);
     std::uniform_real_distribution<double> chance(0, 1);
-    for (double at = 0; at < 0.8; at += 0.028 + 0.05 * at + 0.03 * chance(random))
-        Knock(track, at, 900 + 900 * chance(random), (0.5 + 0.5 * chance(random)) * (1 - 0.5 * at),
-              chance(random) - 0.5, seed * 100 + random() % 100);
+    for (int die = 0; die < 3; ++die) {
+        const double start = 0.06 * die;
+        const double side = 0.3 * (die - 1);
+        Knock(track, start + 0.015 * chance(random), 1500 + 700 * chance(random), 0.9 - 0.2 * die, side,
+              seed * 10 + random() % 10);
+        Knock(track, start + 0.07, 750 + 250 * chance(random), 0.7 - 0.15 * die, side,
+              seed * 10 + random() % 10);
+    }
+    // They whirr through the air.
+    track.Add(0.1, 0.4, 0,
+              Noise(
+                  seed, [](double t) { return 1000 + 2500 * t; }, 0.6,
+                  [](double t) {
+                      return 0.25 * std::sin(std::numbers::pi * t / 0.4) *
+                             (1 + 0.7 * std::sin(TURN * 20 * t));
+                  }));
     return track;
 }
 
-Track DiceLand(unsigned seed) {
-    Track track(0.4);
-    const double frequency = 560 + 60 * seed;
-    track.Add(0, 0.2, 0, [](double t) { return 0.7 * std::sin(TURN * 150 * t) * std::exp(-t / 0.035); });
-    Knock(track, 0, frequency, 1, 0, seed * 7 + 1);
-    Knock(track, 0.09 + 0.012 * seed, frequency * 1.3, 0.45, 0.1, seed * 7 + 2);
-    Knock(track, 0.16 + 0.015 * seed, frequency * 1.4, 0.2, 0.15, seed * 7 + 3);
+/// A drum roll that gets louder, faster and higher until the last die lands.
+Track Suspense(unsigned seed) {
+    constexpr double LANDING = 0.85;
+    Track track(LANDING + 0.06);
+    for (double at = 0; at < LANDING - 0.025; ++seed) {
+        const double progress = at / LANDING;
+        const double size = 0.8 - 0.3 * progress;
+        const auto snares = Noise(
+            seed, [=](double) { return 1200 / size; }, 0.5,
+            [](double t) { return 2.5 * std::exp(-t / 0.016); });
+        track.Add(at, 0.08, seed % 2 ? 0.15 : -0.15, [=, rim = Rim(size, 0, seed)](double t) {
+            return std::pow(10, 0.8 * (progress - 1)) * (rim(t) + snares(t));
+        });
+        at += 0.05 - 0.018 * progress;
+    }
     return track;
 }
 
-Track Coin(unsigned seed) {
+/// A die lands: the bone knocks on the wooden tray, which resounds. `pitch` is 1 on average.
+Track DiceLand(double pitch, unsigned seed) {
+    Track track(0.2);
+    // The wood's resonances.
+    for (const auto& [frequency, volume, decay] :
+         {std::array{150.0, 0.5, 0.04}, {430.0, 0.6, 0.035}, {760.0, 0.7, 0.026}, {1240.0, 0.5, 0.018}})
+        track.Add(0, 0.2, 0, [=](double t) {
+            return volume * std::sin(TURN * frequency * pitch * t) * std::exp(-t / decay);
+        });
+    Knock(track, 0, 1900 * pitch, 0.7, 0, seed);
+    return track;
+}
+
+Track Coin(double key, double gap) {
     Track track(0.55);
-    const double frequency = Pitch(88 + 5 * seed);
-    // Partials that aren't multiples of the lowest one make it sound like metal. The lowest one is an A or a
-    // D, depending on `seed`, and the others are then close to notes of the music's keys.
+    const double frequency = Pitch(key);
+    // Partials that aren't multiples of the lowest one make it sound like metal. If `key` is an A or a D, the
+    // others are close to notes of the music's keys.
     constexpr std::array PARTIALS{1.0, 1.52, 2.41, 3.17};
-    for (const double start : {0.0, 0.06})
+    for (const double start : {0.0, gap})
         for (const double partial : PARTIALS)
             track.Add(start, 0.55 - start, 0, [=](double t) {
                 return (start > 0 ? 1 : 0.6) / partial * std::sin(TURN * frequency * partial * t) *
@@ -368,22 +431,45 @@ std::vector<SoundFile> Effects() {
             {"win_3.wav", [] { return Win(2); }},
             {"dice_roll_1.wav", [] { return DiceRoll(1); }},
             {"dice_roll_2.wav", [] { return DiceRoll(2); }},
-            {"dice_land_1.wav", [] { return DiceLand(1); }},
-            {"dice_land_2.wav", [] { return DiceLand(2); }},
-            {"dice_land_3.wav", [] { return DiceLand(3); }},
-            {"coin_1.wav", [] { return Coin(1); }, 0.5},
-            {"coin_2.wav", [] { return Coin(2); }, 0.5},
-            {"gain_1.wav", [] { return Gain(89); }, 0.5},
-            {"gain_2.wav", [] { return Gain(93); }, 0.5},
-            {"gain_3.wav", [] { return Gain(96); }, 0.5},
-            {"gain_4.wav", [] { return Gain(98); }, 0.5},
-            {"gain_5.wav", [] { return Gain(101); }, 0.5},
+            {"dice_roll_3.wav", [] { return DiceRoll(3); }},
+            {"dice_roll_4.wav", [] { return DiceRoll(4); }},
+            {"dice_land_1.wav", [] { return DiceLand(0.9, 1); }},
+            {"dice_land_2.wav", [] { return DiceLand(1.08, 2); }},
+            {"dice_land_3.wav", [] { return DiceLand(0.97, 3); }},
+            {"dice_land_4.wav", [] { return DiceLand(1.17, 4); }},
+            {"dice_land_5.wav", [] { return DiceLand(1.02, 5); }},
+            {"dice_win_1.wav", [] { return DiceWin(0); }},
+            {"dice_win_2.wav", [] { return DiceWin(1); }},
+            {"dice_win_3.wav", [] { return DiceWin(2); }},
+            {"suspense_1.wav", [] { return Suspense(1); }, 0.5},
+            {"suspense_2.wav", [] { return Suspense(40); }, 0.5},
+            {"coin_1.wav", [] { return Coin(93, 0.06); }, 0.5},
+            {"coin_2.wav", [] { return Coin(98, 0.06); }, 0.5},
+            {"coin_3.wav", [] { return Coin(98, 0.08); }, 0.5},
+            {"coin_4.wav", [] { return Coin(93, 0.045); }, 0.5},
+            {"coin_5.wav", [] { return Coin(86, 0.06); }, 0.5},
+            {"gain_1.wav", [] { return Gain(69); }, 0.5},
+            {"gain_2.wav", [] { return Gain(72); }, 0.5},
+            {"gain_3.wav", [] { return Gain(74); }, 0.5},
+            {"gain_4.wav", [] { return Gain(77); }, 0.5},
+            {"gain_5.wav", [] { return Gain(79); }, 0.5},
+            {"gain_6.wav", [] { return Gain(81); }, 0.5},
+            {"gain_7.wav", [] { return Gain(84); }, 0.5},
+            {"gain_8.wav", [] { return Gain(86); }, 0.5},
+            {"gain_9.wav", [] { return Gain(89); }, 0.5},
+            {"gain_10.wav", [] { return Gain(91); }, 0.5},
+            {"gain_11.wav", [] { return Gain(93); }, 0.5},
+            {"gain_12.wav", [] { return Gain(96); }, 0.5},
+            {"gain_13.wav", [] { return Gain(98); }, 0.5},
+            {"gain_14.wav", [] { return Gain(101); }, 0.5},
             {"error.wav", Error, 0.6},
             {"whoosh.wav", Whoosh, 0.5},
             {"swing.wav", Swing, 0.5},
             {"clang.wav", Clang},
             {"blow_1.wav", [] { return Blow(1); }, 0.8},
             {"blow_2.wav", [] { return Blow(2); }, 0.8},
+            {"blow_3.wav", [] { return Blow(3); }, 0.8},
+            {"blow_4.wav", [] { return Blow(4); }, 0.8},
             {"shout_male_1.wav", [] { return Shout(150, 1, 21); }, 0.6},
             {"shout_male_2.wav", [] { return Shout(172, 1, 22); }, 0.6},
             {"shout_male_3.wav", [] { return Shout(140, 1.05, 25); }, 0.6},

@@ -46,7 +46,7 @@ Track Home() {
     score.Play(BELLS, 20,
                "a5 - a5 c6 - a5 | g5 - e5 c5 - . | b5 - a5 g5 - d5 | f5 - e5 d5 - . |"
                "a5 - a5 c6 - d6 | e6 - d6 c6 - g5 | b5 - a5 g5 - b5 | a5 - - - - .");
-    score.Play(VIOLS, 24, "c5 - - - - - | c5 - - b4 - - | b4 - - d5 - - | c5 - - - - -");
+    score.Play(VIOLS, 24, "c5 - - - - - | c5 - - e5 - - | d5 - - b4 - - | c5 - - - - -");
 
     // A calm part: only the harp and the viols play.
     constexpr const char* CALM = "Dm F C G Dm F Am Am";
@@ -257,17 +257,17 @@ Track Jig() {
 Track Boss() {
     constexpr Player HORN{Horn, 0.22, -0.15, 0.85};
     constexpr Player CHOIR{Choir, 0.13, 0.1, 1};
-    constexpr Player VIOLS{Viols, 0.12, 0, 1};
+    constexpr Player VIOLS{Viols, 0.25, 0, 1};
     constexpr Player TIPTOES{Pizzicato, 0.6, 0.3, 1, 0.7};
     constexpr Player LUTE{Lute, 0.6, 0.1, 1, 1.2};
-    constexpr Player RECORDER{Recorder, 0.13, -0.3, 0.7};
+    constexpr Player RECORDER{Recorder, 0.19, -0.3, 0.9};
     constexpr Player KRUMMHORN{Krummhorn, 0.11, -0.3, 0.45};
     constexpr Player DRUM{Drum, 0.34, 0, 1, 1.1};
     constexpr Player RIM{Rim, 0.12, 0.3, 1, 0.2};
     Score score({.step = 0.27, .stepsInBar = 8, .bars = 28});
 
     // The boss breathes.
-    score.Beat(DRUM, 0, 28, "1.5! . . . . . 1.5 1.2");
+    score.Beat(DRUM, 0, 28, "1.1! . . . . . 1.1 0.9");
     score.Play(VIOLS, 0,
                "d2+d3 - - - - - - - | d2+d3 - - - - - - - | eb2+eb3 - - - - - - - | d2+d3 - - - - - - -");
     constexpr const char* BREATH =
@@ -303,7 +303,7 @@ Track Boss() {
     score.PlayChords(CHOIR, 20, 3, "Dm Eb Dm A", "0+2 - - - - - - -");
     score.Play(VIOLS, 24,
                "d2+d3 - - - - - - - | eb2+eb3 - - - - - - - | d2+d3 - - - - - - - | a2+a3 - - - - - - -");
-    score.Play(RECORDER, 24, BREATH);
+    score.Play(RECORDER, 24, ". . . . d5 - - - | . . . . eb5 - - - | . . . . d5 - - - | . . . . d5 - - -");
     return std::move(score).Finish(0.3);
 }
 

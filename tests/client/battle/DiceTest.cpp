@@ -2,6 +2,7 @@
 #include "client/core/BattlePanelConfig.h"
 #include "client/core/BossEventConfigs.h"
 #include "client/core/GuildBattle.h"
+#include "engine/audio/AudioEmitter.h"
 #include "game/model/BattleLog.h"
 #include "tests/client/battle/DiceFixture.h"
 
@@ -121,6 +122,52 @@ TEST_F(DiceTest, ShowTheOldFacesUntilTheyAreThrown) {
         while (!face.IsActive()) driver->Step();
         EXPECT_TRUE(Shows(die.name, die.after));
     }
+}
+
+TEST_F(DiceTest, MakeASoundEachTimeTheyTouchTheTray) {
+    struct Die {
+        const engine::Node& body;
+        std::vector<engine::AudioEmitter*> sounds;
+        float height = 0;
+        bool isFalling = false;
+        int touches = 0;
+    };
+    std::vector<Die> dice;
+    for (const std::string name : {"First", "Second", "Third"}) {
+        engine::Node& die = driver->Find("Dice/" + name);
+        dice.push_back({*die.Find("Body"), die.GetAllInChildren<engine::AudioEmitter>(true)});
+        std::erase_if(dice.back().sounds, [](const auto* sound) { return sound->EventName() == "suspense"; });
+    }
+    NextRolls({{SHIELD, SHIELD, SHIELD}});
+    Roll();
+    Until([] { return GameServices::Data(&game::model::Root::battleMove) != nullptr; }, 0);
+    for (int frame = 0; frame < 240; ++frame) {
+        driver->Step();
+        for (Die& die : dice) {
+            const float height = die.body.AnchoredPosition().y;
+            if (die.isFalling && die.height > 0 && (height <= 0 || height > die.height)) {
+                ++die.touches;
+                EXPECT_TRUE(std::ranges::any_of(die.sounds, &engine::AudioEmitter::IsPlaying)) << frame;
+            }
+            die.isFalling = height < die.height;
+            die.height = height;
+        }
+    }
+    // Each die lands and bounces after the throw, and again when they celebrate. The third one leaps once
+    // more.
+    EXPECT_EQ(dice[0].touches, 4);
+    EXPECT_EQ(dice[2].touches, 5);
+}
+
+TEST_F(DiceTest, DrumRollStopsWhenThePlayerLeaves) {
+    const engine::Node& die = driver->Find("Dice/Third");
+    const auto& drumRoll = *die.Get<engine::AudioEmitter>();
+    NextRolls({{SHIELD, SHIELD, GIFT}});
+    Roll();
+    Until([&] { return drumRoll.IsPlaying(); });
+    PanelsManager::Show(PanelType::Main);
+    Until([&] { return !die.IsActive(); });
+    EXPECT_FALSE(drumRoll.IsPlaying());
 }
 
 TEST_F(DiceTest, ShowTheResultIfTheScreenIsReopenedDuringARoll) {

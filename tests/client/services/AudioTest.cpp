@@ -37,13 +37,22 @@ TEST_F(MusicTest, ChangesWithScreensButNotWithPopups) {
     const auto& audio = driver->Get<engine::Audio>();
     for (const auto& [panel, parameter] : {std::pair(PanelType::LevelUp, "levelUp"),
                                            {PanelType::RewardsPopup, "rewards"},
-                                           {PanelType::ChestOpeningPanel, "chest"}}) {
+                                           {PanelType::ChestOpeningPanel, "chest"},
+                                           {PanelType::GiftSend, "gift"}}) {
         Open(panel);
         EXPECT_EQ(audio.ValueOf(parameter), 1);
         PanelsManager::GetShowedPanel<GamePanel>(panel)->ForceClose();
         driver->Wait(1);
         EXPECT_EQ(audio.ValueOf(parameter), 0) << "the panel below is on top again";
     }
+}
+
+TEST_F(MusicTest, FightStaysMutedWhileAPopupCoversTheGifts) {
+    Start();
+    EnterHome();
+    Open(PanelType::GiftSend);
+    Open(PanelType::RateUsPopup);
+    EXPECT_EQ(driver->Get<engine::Audio>().ValueOf("gift"), 1);
 }
 
 TEST_F(MusicTest, ButtonsAndSwitchesPlaySounds) {

@@ -153,6 +153,23 @@ TEST_P(AudioTest, RandomChoiceNeverRepeatsTheLastSound) {
     for (const int count : counts) EXPECT_GT(count, 0);
 }
 
+TEST_P(AudioTest, SoundsInOrderClimbToTheLastAndStartOverAfterASilence) {
+    Write("audio/scale.json", R"({"asset": "AudioEvent", "inOrder": true,
+        "sounds": ["sounds/short", "sounds/short", "sounds/short"]})");
+    AudioEventDescription& scale = *audio->GetEvent("scale");
+    AudioEventDescription& other = *audio->GetEvent("short");
+    std::vector<int> played;
+    for (const double pause : {0.0, 0.3, 0.3, 0.3, 0.6, 0.3}) {
+        Frame(pause);
+        for (int counter = 0; counter < 2; ++counter) {
+            audio->Play(scale);
+            audio->Play(other);
+            played.push_back(scale.lastSound);
+        }
+    }
+    EXPECT_EQ(played, (std::vector{0, 0, 1, 1, 2, 2, 2, 2, 0, 0, 1, 1}));
+}
+
 /// A sound device that can be lost and takes long to open, like that of a sound server that restarts: SDL's
 /// disk driver writes the samples into a pipe, and can't open it until the test reads from it.
 class SlowDeviceTest : public DataFixture {
