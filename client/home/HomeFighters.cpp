@@ -1,9 +1,20 @@
 #include "client/home/HomeFighters.h"
 
+#include <algorithm>
+
 #include "client/core/PeopleLookup.h"
 #include "game/model/PlayerSkin.h"
 
 namespace client {
+namespace {
+
+/// The height that a hero of scale 1 needs, together with a mount and a hat.
+constexpr float FULL_HEIGHT = 290;
+constexpr float MIN_SCALE = 0.8f;
+constexpr float MAX_SCALE = 1.05f;
+constexpr float MAX_SCALE_ALONE = 1.25f;
+
+}  // namespace
 
 void HomeFighters::Describe(engine::Descriptor<HomeFighters>& d) {
     d.RequiredFields<&HomeFighters::_hero, &HomeFighters::_rival, &HomeFighters::_rivalCrew,
@@ -25,9 +36,22 @@ void HomeFighters::Setup(const GuildBattle& battle) {
     // place.
     _hero->Owner().SetActive(AreGuildBattlesLoaded());
     const std::int64_t id = rival ? ValueOf(rival->id) : 0;
-    if (std::exchange(_rivalId, id) == id || !rival) return;
+    if (std::exchange(_rivalId, id) == id) return;
+    ScaleHeroes();
+    if (!rival) return;
     _rival->Setup(rival->skin, rival->mount, id);
     if (rival->skin) _rivalCrew->Setup(*rival->skin, DrovikanRendererInstance::RenderContext::GeneralView);
+}
+
+void HomeFighters::ApplyLayout(int axis) {
+    if (axis == 1) ScaleHeroes();
+}
+
+void HomeFighters::ScaleHeroes() {
+    const float scale =
+        std::clamp(Owner().Size().y / FULL_HEIGHT, MIN_SCALE, _rivalId ? MAX_SCALE : MAX_SCALE_ALONE);
+    _hero->Owner().SetLocalScale(scale);
+    _rival->Owner().SetLocalScale({-scale, scale, 1});
 }
 
 }  // namespace client

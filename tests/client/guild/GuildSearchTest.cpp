@@ -43,7 +43,7 @@ TEST_F(GuildSearchTest, KickedPlayerFindsAnotherGuild) {
     WaitFor("GuildKicked");
     EXPECT_FALSE(driver->Sees("How about one of these?")) << "the suggestions haven't arrived yet";
     server.RespondNormally();
-    WaitFor("GuildKicked/Content/Guilds/First");
+    WaitFor("GuildKicked/Content/Guilds/Board/First");
     WaitFor("Night Owls");
     Happen("invite", 21);
     WaitFor("Content/Search/New/Badge");

@@ -268,6 +268,23 @@ TEST_F(HomeTest, RivalIsHiddenUntilTheirLookIsKnown) {
     Until(hasRival);
 }
 
+TEST_F(HomeTest, HeroesAreLargerWhereThereIsSpaceAboveThem) {
+    // Remove the messages, which hide the heroes.
+    server.With([](server::World& world) {
+        world.Change(world.Enter(WREN), server::Json::Parse(R"({"player": {"en_skir": 0}})"));
+        world.Change(server::Json::Parse(R"({"guilds": {"11": {"pin_exp": 1}}})"), server::World::Everybody);
+    });
+    const auto heightOn = [this](Screen size) {
+        screen = size;
+        Start();
+        UntilSeen("Fighters/Hero");
+        const engine::Rect hero = driver->Find("Fighters/Hero").WorldBounds();
+        EXPECT_LT(hero.Max().y, driver->Find("Content/Notes").WorldBounds().Min().y);
+        return hero.size.y;
+    };
+    EXPECT_GT(heightOn({1080, 2340}), heightOn({720, 1280}) * 1.2f);
+}
+
 TEST_F(HomeTest, UpdateOfOneBattleDoesNotCountAsTheListOfBattles) {
     constexpr const char* LIST = "logged/battle/getbattlesinfo";
     const std::size_t before = Sent(LIST);

@@ -174,6 +174,17 @@ TEST_F(ShopTest, DoubleTapOnEnergyBuysItOnce) {
     Until([&] { return Gems() == gems - 40; });
 }
 
+TEST_F(ShopTest, OffersBehindTheAwningCannotBeTapped) {
+    EnterShop("BottomMenu/Shop");
+    engine::Node& price = PriceOf("Special", 0);
+    const engine::Node& awning = driver->Find("Panels/Shop/Awning");
+    const float way = awning.WorldBounds().Center().y - price.WorldBounds().Center().y;
+    driver->Drag("Panels/Shop/List", {0, way});
+    driver->Wait(0.5f);
+    ASSERT_TRUE(awning.WorldBounds().Contains(price.WorldBounds().Center()));
+    EXPECT_THROW(driver->Tap(price), engine::DriverError);
+}
+
 TEST_F(ShopTest, PlayerCanBuyAfterACancelledOrRefusedPurchase) {
     EnterShop("Bar/MoreGems");
     const std::int64_t gems = Gems();
