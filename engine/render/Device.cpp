@@ -28,6 +28,38 @@ SDL_BlendMode Multiplying(SDL_BlendFactor factor) {
 const SDL_BlendMode KEEP_INSIDE = Multiplying(SDL_BLENDFACTOR_SRC_ALPHA);
 const SDL_BlendMode KEEP_OUTSIDE = Multiplying(SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA);
 
+/// Whether each pixel of the texture covers exactly one pixel of the target. Smoothing changes nothing then.
+bool IsPixelForPixel(SDL_Texture* texture, std::span<const Vertex> vertices, std::span<const int> indices) {
+    int width = 0;
+    int height = 0;
+    SDL_QueryTexture(texture, nullptr, nullptr, &width, &height);
+    const Vec2 size{static_cast<float>(width), static_cast<float>(height)};
+    constexpr float ROUNDING_ERROR = 0.01f;
+    for (std::size_t i = 0; i < indices.size(); ++i) {
+        const Vertex& corner = vertices[static_cast<std::size_t>(indices[i])];
+        const Vertex& next = vertices[static_cast<std::size_t>(indices[i % 3 == 2 ? i - 2 : i + 1])];
+        const Vec2 shift = corner.position - corner.uv * size;
+        const Vec2 side = next.position - corner.position;
+        const Vec2 pixels = (next.uv - corner.uv) * size;
+        for (const int axis : {0, 1}) {
+            if (std::abs(shift[axis] - std::round(shift[axis])) > ROUNDING_ERROR) return false;
+            if (std::abs(std::abs(side[axis]) - std::abs(pixels[axis])) > ROUNDING_ERROR) return false;
+        }
+    }
+    return true;
+}
+
+void SetSmooth(SDL_Renderer* renderer, SDL_Texture* texture, bool isSmooth) {
+    const SDL_ScaleMode mode = isSmooth ? SDL_ScaleModeLinear : SDL_ScaleModeNearest;
+    SDL_ScaleMode current{};
+    if (SDL_GetTextureScaleMode(texture, &current) != 0 || current == mode) return;
+    // The mode would also apply to earlier draw commands that haven't reached the driver.
+    SDL_RenderFlush(renderer);
+    SDL_SetTextureScaleMode(texture, mode);
+    // SDL has bound the texture without noting it, and might draw the next picture with the wrong one.
+    SDL_GL_UnbindTexture(texture);
+}
+
 /// The render drivers, in order of preference. SDL's software renderer is the last resort: it is slow,
 /// doesn't smooth pictures and ignores masks.
 constexpr std::string_view DRIVERS[] = {"opengles2", "opengl", "metal", "software"};
@@ -148,6 +180,8 @@ SDL_Window* OpenWindow(const DisplayConfig& config) {
     SDL_Rect free{0, 0, config.width, config.height};
     SDL_GetDisplayUsableBounds(0, &free);
     const PixelRect area = WindowArea(config.width, config.height, {free.x, free.y, free.w, free.h});
+    // SDL's default is a depth buffer, which the game doesn't need. It slows down software drivers.
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     SDL_Window* const window = SDL_CreateWindow(config.title.c_str(), area.x, area.y, area.width, area.height,
                                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window && !config.icon.empty()) SetIcon(window, config.icon);
@@ -292,6 +326,8 @@ void Device::Draw(SDL_Texture* texture, bool isOpaque, std::span<const Vertex> v
                               });
         const SDL_BlendMode blending = _isPremultiplied ? PREMULTIPLIED : SDL_BLENDMODE_BLEND;
         SDL_SetTextureBlendMode(texture, replaces ? SDL_BLENDMODE_NONE : blending);
+        // Drawing without smoothing is faster, too.
+        SetSmooth(_renderer, texture, !replaces || !IsPixelForPixel(texture, vertices, indices));
     }
     const Vertex& first = vertices.front();
     if (SDL_RenderGeometryRaw(_renderer, texture, &first.position.x, sizeof(Vertex),

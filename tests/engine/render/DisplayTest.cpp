@@ -99,6 +99,33 @@ TEST(DisplayTest, TransparencyShowsWhatIsBehindMostlyOpaquePictures) {
     EXPECT_PRED2(IsNear, seen.At(35, 5), WHITE);
 }
 
+TEST(DisplayTest, PicturesAreSmoothWheneverTheirPixelsDoNotMatchTheScreen) {
+    Display display(InMemory(64, 8));
+    Pixels stripes(8, 8, FULL_RED);
+    for (int y = 0; y < 8; ++y)
+        for (int x = 0; x < 8; x += 2) stripes.At(x, y) = WHITE;
+    const TexturePtr striped = display.CreateTexture(stripes, "striped");
+    const TexturePtr plain = display.CreateTexture(Pixels(8, 8, WHITE), "plain");
+    const Color32 mixed{255, 127, 127};
+    for (int frame = 0; frame < 2; ++frame) {
+        display.Clear({0, 0, 0, 1});
+        DrawQuad(display, plain.get(), {0, 0}, {8, 8}, WHITE);
+        DrawQuad(display, striped.get(), {8, 0}, {16, 8}, WHITE);
+        DrawQuad(display, plain.get(), {16, 0}, {24, 8}, WHITE);
+        DrawQuad(display, striped.get(), {24.5f, 0}, {32.5f, 8}, WHITE);
+        DrawQuad(display, striped.get(), {34, 0}, {38, 8}, WHITE);
+        DrawQuad(display, striped.get(), {40, 0}, {48, 8}, WHITE, {1, 0}, {0, 1});
+        const Pixels seen = display.Read();
+        EXPECT_PRED2(IsNear, seen.At(3, 4), WHITE);
+        EXPECT_PRED2(IsNear, seen.At(10, 4), WHITE);
+        EXPECT_PRED2(IsNear, seen.At(11, 4), FULL_RED);
+        EXPECT_PRED2(IsNear, seen.At(19, 4), WHITE);
+        EXPECT_PRED2(IsNear, seen.At(28, 4), mixed) << "half a pixel further right";
+        EXPECT_PRED2(IsNear, seen.At(35, 4), mixed) << "half as wide";
+        EXPECT_PRED2(IsNear, seen.At(42, 4), FULL_RED) << "mirrored";
+    }
+}
+
 TEST(DisplayTest, TextureChangesDoNotAffectEarlierDrawing) {
     Display display(InMemory(40, 10));
     const TexturePtr photo = display.CreateTarget(4, 4, "photo");
