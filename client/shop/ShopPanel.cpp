@@ -38,8 +38,8 @@ std::int64_t EnergyOf(const std::shared_ptr<const game::ShopProduct>& product) {
 
 void ShopPanel::Describe(engine::Descriptor<ShopPanel>& d) {
     d.Base<GamePanel>();
-    d.RequiredFields<&ShopPanel::_scroll, &ShopPanel::_energySlots, &ShopPanel::_freeGemsSlots,
-                     &ShopPanel::_gemsSlots, &ShopPanel::_specialOffers,
+    d.RequiredFields<&ShopPanel::_scroll, &ShopPanel::_energySlots, &ShopPanel::_gems,
+                     &ShopPanel::_freeGemsSlots, &ShopPanel::_gemsSlots, &ShopPanel::_specialOffers,
                      &ShopPanel::_specialOffersMoreThanThree, &ShopPanel::_featuredOffers,
                      &ShopPanel::_chests>();
 }
@@ -70,7 +70,7 @@ void ShopPanel::OnSetup(const framework::PanelConfig* config, int /*tabIndex*/) 
     else if (framework::ConfigAs<ShopPanelScrollToEnergyConfig>(config))
         ScrollTo(_energySlots->Owner());
     else if (framework::ConfigAs<ShopPanelScrollToGemsConfig>(config))
-        ScrollTo(_gemsSlots->Owner());
+        ScrollTo(*_gems);
 }
 
 void ShopPanel::Update() {
@@ -122,7 +122,7 @@ void ShopPanel::ScrollToNew(game::PlayerOffers& offers) {
     else if (game->PlayerChests().IsSomethingNew(ChestKeys()))
         ScrollTo(*_chests);
     else if (offers.gemOffers.IsSomethingNew())
-        ScrollTo(_gemsSlots->Owner());
+        ScrollTo(*_gems);
     else if (offers.energyOffers.IsSomethingNew())
         ScrollTo(_energySlots->Owner());
 }

@@ -56,6 +56,8 @@ private:
     engine::Ref<framework::ScrollRectEx> _scroll;
     engine::Tween _scrolling;
     engine::Ref<framework::Slots> _energySlots;
+    /// Contains the free gems and the gem packs, so that players see both when the shop scrolls to the gems.
+    engine::Ref<engine::Node> _gems;
     engine::Ref<framework::Slots> _freeGemsSlots;
     engine::Ref<framework::Slots> _gemsSlots;
     engine::Ref<framework::Slots> _specialOffers;

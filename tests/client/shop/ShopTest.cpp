@@ -183,6 +183,19 @@ TEST_F(ShopTest, OffersBehindTheAwningCannotBeTapped) {
     driver->Wait(0.5f);
     ASSERT_TRUE(awning.WorldBounds().Contains(price.WorldBounds().Center()));
     EXPECT_THROW(driver->Tap(price), engine::DriverError);
+    const engine::Node& list = driver->Find("Panels/Shop/List/Content");
+    const float before = list.AnchoredPosition().y;
+    driver->Drag("List/BehindAwning", {0, 100});
+    EXPECT_GT(list.AnchoredPosition().y, before + 50) << "the list scrolls even from there";
+}
+
+TEST_F(ShopTest, FreeGemsAreOfferedEvenWithoutGemPacks) {
+    ChangePlayer(
+        R"({"offers": {"1": {"typ": ""}, "2": {"typ": ""}, "3": {"typ": ""}, "4": {"typ": ""}, "6": {"typ": ""}}})");
+    Until([] { return GameServices::Gameplay()->PlayerOffers().gemOffers.Get().empty(); });
+    EnterShop("Bar/MoreGems");
+    EXPECT_TRUE(driver->Sees("FreeGems/Grid/FreeGems/Button"));
+    EXPECT_FALSE(driver->Sees("Gems/Title"));
 }
 
 TEST_F(ShopTest, PlayerCanBuyAfterACancelledOrRefusedPurchase) {
