@@ -15,6 +15,7 @@
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RawImage.h"
 #include "engine/canvas/ScrollRect.h"
+#include "engine/canvas/SideScroll.h"
 #include "engine/canvas/StackGroup.h"
 #include "engine/canvas/Toggle.h"
 #include "engine/canvas/ToggleGroup.h"
@@ -30,7 +31,7 @@ void RegisterCanvas(TypeRegistry& types) {
 
     types.Add<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, ContentFitter, AspectFitter>();
 
-    types.Add<Button, Toggle, ToggleGroup, ScrollRect, InputField>();
+    types.Add<Button, Toggle, ToggleGroup, ScrollRect, SideScroll, InputField>();
 }
 
 }  // namespace engine

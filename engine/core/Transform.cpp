@@ -58,6 +58,12 @@ void Transform::SetOffsetMax(Vec2 offset) {
     SetAnchoredPosition(_anchoredPosition + change * _pivot);
 }
 
+void Transform::SetMaxWidth(float width) {
+    if (_maxWidth == width) return;
+    _maxWidth = width;
+    Moved();
+}
+
 void Transform::SetSize(int axis, float size) {
     Vec2 delta = _sizeDelta;
     const float parentSize = _parentTransform ? _parentTransform->Size()[axis] : 0;
@@ -75,6 +81,7 @@ void Transform::CopyTransform(const Transform& other) {
     _anchorMax = other._anchorMax;
     _pivot = other._pivot;
     _sizeDelta = other._sizeDelta;
+    _maxWidth = other._maxWidth;
     _anchoredPosition = other._anchoredPosition;
     _z = other._z;
     _rotation = other._rotation;
@@ -171,6 +178,7 @@ void Transform::Refresh() const {
     if (_isClean) return;
     _size = _sizeDelta;
     if (_parentTransform) _size += _parentTransform->Size() * (_anchorMax - _anchorMin);
+    if (_anchorMin.x != _anchorMax.x) _size.x = std::min(_size.x, _maxWidth);
 
     const Vec2 right = _rotation == 0 ? Vec2{1, 0} : DirectionAt(_rotation);
     const Matrix local{right * _scale.x, Vec2{-right.y, right.x} * _scale.y,

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
 
 #include "engine/core/Math.h"
 
@@ -24,6 +25,9 @@ public:
     /// The positions of the lower-left and upper-right corners relative to their anchors.
     Vec2 OffsetMin() const { return _anchoredPosition - _sizeDelta * _pivot; }
     Vec2 OffsetMax() const { return _anchoredPosition + _sizeDelta * (Vec2{1, 1} - _pivot); }
+    /// The largest width of a node that stretches horizontally. Where there is more space, the pivot stays in
+    /// place, so a node with its pivot in the middle is centred. The offsets don't change.
+    float MaxWidth() const { return _maxWidth; }
 
     void SetAnchors(Vec2 min, Vec2 max);
     void SetPivot(Vec2 pivot);
@@ -32,10 +36,12 @@ public:
     /// Each moves one corner and leaves the other where it is.
     void SetOffsetMin(Vec2 offset);
     void SetOffsetMax(Vec2 offset);
+    void SetMaxWidth(float width);
     /// Sets the actual size, regardless of the anchors. Axis 0 is the width, 1 the height.
     void SetSize(int axis, float size);
     void SetSize(Vec2 size);
-    /// Copies the other's anchors, pivot, size delta, anchored position, z, rotation and scale.
+    /// Copies the other's anchors, pivot, size delta, largest width, anchored position, z, rotation and
+    /// scale.
     void CopyTransform(const Transform& other);
 
     /// The rectangle in local coordinates, in which the pivot is the origin.
@@ -104,6 +110,7 @@ private:
     Vec2 _anchorMax{0.5f, 0.5f};
     Vec2 _pivot{0.5f, 0.5f};
     Vec2 _sizeDelta;
+    float _maxWidth = std::numeric_limits<float>::infinity();
     Vec2 _anchoredPosition;
     float _z = 0;
     float _rotation = 0;

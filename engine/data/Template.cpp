@@ -79,6 +79,7 @@ struct Place {
     std::optional<Vec2> size;
     std::optional<float> width;
     std::optional<float> height;
+    std::optional<float> maxWidth;
     std::optional<Vec2> position;
     std::optional<float> z;
     std::optional<Border> margins;
@@ -89,6 +90,7 @@ struct Place {
         d.Field("size", &Place::size);
         d.Field("width", &Place::width);
         d.Field("height", &Place::height);
+        d.Field("maxWidth", &Place::maxWidth);
         d.Field("position", &Place::position);
         d.Field("z", &Place::z);
         d.Field("margins", &Place::margins);
@@ -105,6 +107,7 @@ void Place::Apply(Transform& transform) const {
         if (anchor->pivot) transform.SetPivot(*anchor->pivot);
     }
     if (pivot) transform.SetPivot(*pivot);
+    if (maxWidth) transform.SetMaxWidth(*maxWidth);
     if (z) transform.SetLocalPosition({transform.LocalPosition().XY(), *z});
 
     Vec2 newSize = size.value_or(transform.SizeDelta());
@@ -124,8 +127,9 @@ void Place::Apply(Transform& transform) const {
 }
 
 std::string_view Place::FindIdleMember(const Transform& transform) const {
-    if (!anchor && !margins) return {};
     const Vec2 stretch = transform.AnchorMax() - transform.AnchorMin();
+    if (maxWidth && stretch.x == 0) return "maxWidth";
+    if (!anchor && !margins) return {};
     if (margins && stretch == Vec2()) return "margins";
     const Border around = margins.value_or(Border());
     const Vec2 sides[] = {{around.left, around.right}, {around.bottom, around.top}};

@@ -1,6 +1,7 @@
 #include "engine/canvas/ScrollRect.h"
 
 #include "engine/canvas/ClipRect.h"
+#include "engine/canvas/SideScroll.h"
 #include "tests/engine/canvas/WidgetFixture.h"
 
 namespace engine {
@@ -233,6 +234,33 @@ TEST_F(ScrollRectTest, WheelScrollsOuterListWhenInnerIsAtItsEnd) {
     EXPECT_EQ(Offset(), 0);
     driver.Send(notch);
     EXPECT_GT(Offset(), 0);
+}
+
+TEST_F(ScrollRectTest, CanBeScrolledFromTheSpaceBesideIt) {
+    Node& space = AddImage(canvas, "Space", {-260, 0}, {120, 1000});
+    space.Add<SideScroll>().SetContent(&canvas);
+    ScrollRect& row = AddList(canvas, "Row", {400, 100}, {1000, 100});
+    row.Owner().SetAnchoredPosition({0, 400});
+    row.SetHorizontal(true);
+    row.SetVertical(false);
+
+    driver.Drag("Space", {0, 150});
+    EXPECT_NEAR(Offset(), 134, 0.1f) << "the finger's movement minus the drag threshold";
+    driver.Drag("Space", {-150, 0});
+    EXPECT_NEAR(Offset(), 134, 0.1f);
+    EXPECT_EQ(row.Content()->AnchoredPosition().x, 0) << "this list is further up";
+
+    const Vec2 middle = MiddleOnScreen(space);
+    driver.Send({.kind = InputKind::Wheel, .position = middle, .wheel = {0, -1}});
+    EXPECT_NEAR(Offset(), 224, 0.1f);
+    driver.Send({.kind = InputKind::Wheel, .position = middle + Vec2{0, 400}, .wheel = {0, -1}});
+    EXPECT_NEAR(Offset(), 224, 0.1f) << "the pointer is above the list";
+
+    driver.Swipe("Space", {0, 120});
+    EXPECT_GT(list.Velocity().y, 0);
+    driver.Press("Space");
+    EXPECT_EQ(list.Velocity(), Vec2());
+    driver.Release();
 }
 
 TEST_F(ScrollRectTest, CanBeDeactivatedOrDestroyedDuringDrag) {

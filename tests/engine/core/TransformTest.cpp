@@ -35,6 +35,42 @@ TEST(Transform, AnchorsDeterminePositionAndSize) {
     }
 }
 
+TEST(Transform, MaxWidthLimitsStretchedNodesOfWideParents) {
+    Node parent("parent");
+    Node& child = parent.AddChild("child");
+    Node& inner = child.AddChild("inner");
+    inner.SetAnchors({1, 0}, {1, 1});
+    const struct {
+        const char* name;
+        float parentWidth, anchorLeft, pivot;
+        float left, right;
+    } cases[] = {
+        {"enough space", 1000, 0, .5f, -200, 200},    {"just as wide", 440, 0, .5f, -200, 200},
+        {"too little space", 300, 0, .5f, -130, 130}, {"pivot on the left", 1000, 0, 0, -480, -80},
+        {"not stretched", 1000, 1, .5f, 400, 1000},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        child.SetMaxWidth(400);
+        child.SetAnchors({c.anchorLeft, 0}, {1, 1});
+        child.SetPivot({c.pivot, .5f});
+        if (c.anchorLeft == 0) {
+            child.SetOffsetMin({20, 0});
+            child.SetOffsetMax({-20, 0});
+        } else {
+            child.SetAnchoredPosition({200, 0});
+            child.SetSizeDelta({600, 0});
+        }
+        // Nothing but the parent changes now, as when the player makes the window wider.
+        inner.ToWorld();
+        parent.SetSize({c.parentWidth, 100});
+        EXPECT_NEAR(child.WorldBounds().Min().x, c.left, 1e-3);
+        EXPECT_NEAR(child.WorldBounds().Max().x, c.right, 1e-3);
+        EXPECT_NEAR(inner.WorldPosition().x, c.right, 1e-3);
+        EXPECT_NEAR(child.Size().y, 100, 1e-3);
+    }
+}
+
 TEST(Transform, SettingAnOffsetMovesOnlyItsCorner) {
     Node parent("parent");
     parent.SetSize({200, 100});

@@ -120,6 +120,8 @@ TEST_F(Templates, RectValuesWithoutEffectAreErrors) {
         {R"("anchor": "stretch", "height": 40)", "height"},
         {R"("anchor": "top", "margins": 0)", "margins"},
         {R"("margins": 16)", "margins"},
+        {R"("anchor": "stretchLeft", "width": 30, "maxWidth": 20)", "maxWidth"},
+        {R"("anchor": "stretchTop", "maxWidth": 20)", ""},
         {R"("anchor": "stretchTop", "margins": [8, 8, 0, 0], "size": [0, 40], "position": [0, -10])", ""},
         {R"("anchor": "stretch", "margins": 8)", ""},
         {R"("width": 30, "position": [5, 5])", ""},
@@ -147,7 +149,7 @@ TEST_F(Templates, TemplateCanExtendAndChangeAnother) {
     Write("widgets/card.json", R"({
         "name": "Card", "active": false, "rect": {"anchor": "top", "size": [300, 80], "position": [0, -10]},
         "Panel": {"_title": "Box/Title", "_count": 7},
-        "children": [{"name": "Box", "rect": {"anchor": "stretch", "margins": [1, 2, 3, 4]},
+        "children": [{"name": "Box", "rect": {"anchor": "stretch", "margins": [1, 2, 3, 4], "maxWidth": 250},
                       "children": [{"template": "widgets/title", "name": "Title"}]}]})");
     Write("card.json", R"({
         "template": "widgets/card", "rect": {"height": 90}, "rotation": 5, "scale": 2,
@@ -172,6 +174,7 @@ TEST_F(Templates, TemplateCanExtendAndChangeAnother) {
     EXPECT_EQ(root.LocalScale(), (Vec3{2, 2, 1}));
     EXPECT_EQ(root.Child(0).OffsetMin(), (Vec2{1, 4}));
     EXPECT_EQ(root.Child(0).OffsetMax(), (Vec2{-2, -3}));
+    EXPECT_EQ(root.Child(0).MaxWidth(), 250);
 
     const Panel* panel = root.Get<Panel>();
     EXPECT_EQ(panel->count, 7);
