@@ -23,10 +23,10 @@ void BattleReward::Setup(std::int64_t amount, Kind kind) {
 
 void BattleRewards::Describe(engine::Descriptor<BattleRewards>& d) {
     d.RequiredFields<&BattleRewards::_name, &BattleRewards::_description, &BattleRewards::_rewards,
-                     &BattleRewards::_hasRewardsSwitch>();
+                     &BattleRewards::_hasRewardsSwitch, &BattleRewards::_waySwitch>();
 }
 
-void BattleRewards::Setup(const game::model::GiftDetailsReward& reward) {
+void BattleRewards::Setup(const game::model::GiftDetailsReward& reward, int way) {
     using Kind = BattleReward::Kind;
     std::vector<std::pair<std::int64_t, Kind>> amounts = {{ValueOf(reward.xp), Kind::Experience},
                                                           {ValueOf(reward.energy), Kind::Energy},
@@ -36,6 +36,7 @@ void BattleRewards::Setup(const game::model::GiftDetailsReward& reward) {
     _description->SetText(TranslateIfAny(reward.DescriptionTag()));
     _description->Owner().SetActive(!_description->Text().empty());
     _hasRewardsSwitch->SetState(!amounts.empty());
+    _waySwitch->SetState(way);
     _rewards->RebuildSlots<BattleReward>(
         amounts, [](BattleReward& slot, const auto& amount) { slot.Setup(amount.first, amount.second); });
 }

@@ -27,7 +27,8 @@ class BattleRewards final : public engine::Component {
 public:
     static void Describe(engine::Descriptor<BattleRewards>& d);
 
-    void Setup(const game::model::GiftDetailsReward& reward);
+    /// `way` is the reward's position in `GiftDetails::GetAll`.
+    void Setup(const game::model::GiftDetailsReward& reward, int way);
 
 private:
     engine::Ref<engine::Label> _name;
@@ -35,6 +36,8 @@ private:
     engine::Ref<framework::Slots> _rewards;
     /// 1 if the player has earned any rewards this way.
     engine::Ref<framework::MultiSwitch> _hasRewardsSwitch;
+    /// The picture for this way to earn rewards.
+    engine::Ref<framework::MultiSwitch> _waySwitch;
 };
 
 }  // namespace client

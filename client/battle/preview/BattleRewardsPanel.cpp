@@ -24,10 +24,11 @@ void BattleRewardsPanel::Setup(const BattleRewardsPanelConfig& config) {
 
 void BattleRewardsPanel::ShowRewards(const game::model::GiftDetails::Rewards& rewards) const {
     std::size_t row = 0;
-    for (const auto& reward : rewards) {
+    for (std::size_t way = 0; way < rewards.size(); ++way) {
+        const auto& reward = rewards[way];
         if (!reward || !reward->HasAnyRewards() || row >= _rewardsSlots.size()) continue;
         _rewardsSlots[row]->Owner().SetActive(true);
-        _rewardsSlots[row++]->Setup(*reward);
+        _rewardsSlots[row++]->Setup(*reward, static_cast<int>(way));
     }
     for (; row < _rewardsSlots.size(); ++row) _rewardsSlots[row]->Owner().SetActive(false);
 }

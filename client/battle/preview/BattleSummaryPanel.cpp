@@ -34,8 +34,9 @@ void BattleSummaryDetails::Describe(engine::Descriptor<BattleSummaryDetails>& d)
 void BattleSummaryDetails::Setup(const Gift* gift) {
     const auto rewards =
         gift && gift->details ? gift->details->GetAllOrDefaults() : game::model::GiftDetails::Rewards();
-    _rewards->RebuildSlots<BattleRewards>(rewards,
-                                          [](BattleRewards& row, const auto& reward) { row.Setup(*reward); });
+    _rewards->RebuildSlots<BattleRewards>(
+        static_cast<int>(rewards.size()),
+        [&rewards](BattleRewards& row, int way) { row.Setup(*rewards[static_cast<std::size_t>(way)], way); });
 }
 
 void BattleSummaryPanel::Describe(engine::Descriptor<BattleSummaryPanel>& d) {

@@ -217,6 +217,18 @@ TEST_F(BattlePreviewTest, CollectingAReportAddsItsReward) {
     EXPECT_EQ(gifts().size(), before);
 }
 
+TEST_F(BattlePreviewTest, RewardsPanelShowsOnlyEarnedRewardsWithTheirPictures) {
+    SimulateUpdate(R"({"gifts": {"7": {"layout": 2, "details": {
+        "Battle": {"xp": 0}, "WinBattle": {"en": 25}, "Line2nd": {"xp": 350, "spass": 10}}}}})");
+    Until([] { return GameServices::Data(&Root::gifts)->Get(7) != nullptr; });
+    const auto details = GameServices::Data(&Root::gifts)->Get(7)->details;
+    PanelsManager::Show(PanelType::BattleRewards, BattleRewardsPanelConfig{.rewards = details->GetAll()});
+    UntilSeen("BattleRewards/Window/Content/Collect");
+    EXPECT_TRUE(driver->Sees("Rows/1/Way/Picture/Won"));
+    EXPECT_TRUE(driver->Sees("Rows/2/Way/Picture/Second"));
+    EXPECT_FALSE(driver->Sees("Rows/3"));
+}
+
 TEST_F(BattlePreviewTest, ClaimClosesAReportThatWasCollectedElsewhere) {
     const auto gifts = [] { return GameServices::Data(&Root::gifts)->GetBattleGifts(); };
     Happen("battleend");
