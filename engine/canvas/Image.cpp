@@ -169,11 +169,9 @@ void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     if (_sprite && _type == ImageType::Sliced && !sprite.border.IsEmpty())
         return BuildSliced(mesh, grid, sprite, region, area, color, _fillsCenter);
     if (_sprite && _type == ImageType::Tiled) return BuildTiled(mesh, grid, sprite, region, area, color);
-    grid.AddQuad(mesh, area, region.uvMin, region.uvMax, color);
-    if (_type != ImageType::Mirrored) return;
-    constexpr int COPIES = 3;
-    for (int i = -COPIES; i <= COPIES; ++i) {
-        if (i == 0) continue;
+    // The number of copies on each side.
+    const int copies = _type == ImageType::Mirrored ? 3 : 0;
+    for (int i = -copies; i <= copies; ++i) {
         Vec2 uvMin = region.uvMin, uvMax = region.uvMax;
         if (i % 2 != 0) std::swap(uvMin.x, uvMax.x);
         grid.AddQuad(mesh, {area.position + Vec2{static_cast<float>(i) * area.size.x, 0}, area.size}, uvMin,

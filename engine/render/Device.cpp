@@ -68,6 +68,7 @@ constexpr std::string_view DRIVERS[] = {"opengles2", "opengl", "metal", "softwar
 constexpr Uint32 HIDDEN_FRAME = 100;
 
 Color32 Premultiply(Color32 c) {
+    if (c.a == 255) return c;
     const auto scaled = [&c](int v) { return static_cast<std::uint8_t>((v * c.a + 127) / 255); };
     return {scaled(c.r), scaled(c.g), scaled(c.b), c.a};
 }
@@ -276,11 +277,10 @@ void Device::CheckSize(int width, int height, const std::string& name) const {
                              std::to_string(width) + " x " + std::to_string(height));
 }
 
-void Device::Update(SDL_Texture* texture, int x, int y, const Pixels& pixels) {
-    std::vector<Color32> data(pixels.data.size());
-    std::ranges::transform(pixels.data, data.begin(), [this](Color32 c) { return ToDevice(c); });
+void Device::Update(SDL_Texture* texture, int x, int y, Pixels pixels) {
+    for (Color32& color : pixels.data) color = ToDevice(color);
     const SDL_Rect area{x, y, pixels.width, pixels.height};
-    SDL_UpdateTexture(texture, &area, data.data(), pixels.width * 4);
+    SDL_UpdateTexture(texture, &area, pixels.data.data(), pixels.width * 4);
 }
 
 void Device::Drop(SDL_Texture* texture) {

@@ -37,7 +37,7 @@ public:
     SDL_Texture* Create(int width, int height, bool isTarget, const std::string& name);
     /// Throws std::runtime_error if the device doesn't support textures of this size.
     void CheckSize(int width, int height, const std::string& name) const;
-    void Update(SDL_Texture* texture, int x, int y, const Pixels& pixels);
+    void Update(SDL_Texture* texture, int x, int y, Pixels pixels);
     /// Marks a texture to be freed by the next call of `FreeDropped`. Safe on any thread.
     void Drop(SDL_Texture* texture);
     void FreeDropped();

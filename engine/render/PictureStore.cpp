@@ -15,7 +15,7 @@ namespace {
 
 /// The approximate limit for the pixels that a frame sends to the graphics device. Sending them takes a few
 /// milliseconds. With a much lower limit, screens with a large background would open noticeably later.
-constexpr int PIXELS_PER_FRAME = 1024 * 1024;
+constexpr int PIXELS_PER_FRAME = 2048 * 1024;
 /// The decoding thread pauses while this many decoded pixels are waiting to be sent.
 constexpr std::size_t MAX_READY_PIXELS = std::size_t{4096} * 4096;
 /// The time between two searches for unused pictures. A picture is removed from the graphics device one to

@@ -60,7 +60,7 @@ SDL_Texture* Surface::Finish() {
 void Surface::Update(int x, int y, Pixels pixels) {
     _isOpaque = _isOpaque.value_or(true) &&
                 std::ranges::all_of(pixels.data, [](Color32 color) { return color.a == 255; });
-    if (!_device->CanWait()) return _device->Update(Finish(), x, y, pixels);
+    if (!_device->CanWait()) return _device->Update(Finish(), x, y, std::move(pixels));
     const PixelRect area{x, y, pixels.width, pixels.height};
     FinishUsers(area);
     std::erase_if(_commands, [&area](const DrawCommand& command) {
