@@ -1,7 +1,5 @@
 #include "client/guild/members/GuildApplicationsPanel.h"
 
-#include <algorithm>
-
 #include "client/core/GameServices.h"
 #include "client/guild/members/GuildApplicationSlot.h"
 #include "game/actions/Gameplay.h"
@@ -16,8 +14,7 @@ using game::model::Root;
 
 void GuildApplicationsPanel::Describe(engine::Descriptor<GuildApplicationsPanel>& d) {
     d.Base<GamePanel>();
-    d.RequiredFields<&GuildApplicationsPanel::_slots, &GuildApplicationsPanel::_isEmpty,
-                     &GuildApplicationsPanel::_rowsSwitch>();
+    d.RequiredFields<&GuildApplicationsPanel::_slots, &GuildApplicationsPanel::_isEmpty>();
 }
 
 void GuildApplicationsPanel::RequestRefreshedData() {
@@ -25,7 +22,6 @@ void GuildApplicationsPanel::RequestRefreshedData() {
 }
 
 void GuildApplicationsPanel::OnSetup(const framework::PanelConfig* /*config*/, int /*tabIndex*/) {
-    _rowsSwitch->SetState(0);
     Refresh();
 }
 
@@ -43,9 +39,6 @@ void GuildApplicationsPanel::Refresh() {
         list ? list->GetOpen() : std::vector<std::shared_ptr<game::model::GuildApplication>>();
     _slots->RebuildSlots<GuildApplicationSlot>(
         applications, [](GuildApplicationSlot& slot, const auto& application) { slot.Setup(*application); });
-    // The window doesn't shrink while it is open, because that would move the buttons of the other rows.
-    const int rows = std::min(static_cast<int>(applications.size()), MOST_ROWS);
-    _rowsSwitch->SetState(std::max(rows, _rowsSwitch->State()));
     _isEmpty->SetState(list && list->IsLoaded() && applications.empty());
     MarkApplicationsAsSeen();
 }

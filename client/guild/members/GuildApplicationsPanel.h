@@ -27,9 +27,6 @@ public:
     void OnEvent(const game::model::PlayersInfo&) override { Refresh(); }
 
 private:
-    /// The window doesn't grow any further for more rows. The list then scrolls.
-    static constexpr int MOST_ROWS = 6;
-
     void OnSetup(const framework::PanelConfig* config, int tabIndex) override;
     void OnEnable() override;
     void OnDisable() override;
@@ -39,8 +36,6 @@ private:
 
     engine::Ref<framework::Slots> _slots;
     engine::Ref<framework::MultiSwitch> _isEmpty;
-    /// Makes the window as tall as the list: its state is the number of rows, up to `MOST_ROWS`.
-    engine::Ref<framework::MultiSwitch> _rowsSwitch;
 };
 
 }  // namespace client
