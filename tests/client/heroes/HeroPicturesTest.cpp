@@ -120,7 +120,7 @@ TEST_F(HeroPicturesTest, PicturesAreDrawnOnceAndThenLoadedFromTheDevice) {
     EXPECT_LE(drawn, 51) << "each look once, plus the empty one";
 
     auto& storage = framework::Services::Core()->FileStorage();
-    const auto files = [&] { return storage.GetAllFilesInDirectory("avatars_v6", false); };
+    const auto files = [&] { return storage.GetAllFilesInDirectory("avatars_v5", false); };
     Until([&] { return static_cast<int>(files().size()) == drawn; });
     storage.SaveFile(files().front(), "no picture");
     server.ForgetRequests();
@@ -150,7 +150,7 @@ TEST_F(HeroPicturesTest, EmotionsAndMountsGiveDifferentPictures) {
     Save("emotions");
 
     auto& storage = framework::Services::Core()->FileStorage();
-    const auto files = [&] { return storage.GetAllFilesInDirectory("avatars_v6", false); };
+    const auto files = [&] { return storage.GetAllFilesInDirectory("avatars_v5", false); };
     Until([&] { return static_cast<int>(files().size()) == log->drawn; });
     EXPECT_GE(files().size(), images.size());
     std::map<std::string, std::string> seen;
