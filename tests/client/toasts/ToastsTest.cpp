@@ -168,11 +168,10 @@ TEST_F(ToastsTest, OnlyTheLatestGiftsAreAnnouncedAfterAPause) {
         for (int i = 1; i <= 9; ++i) {
             const Json gift = Nested({std::to_string(begin + i)}, GiftOf(MATE, 2, i, begin + i));
             server::Merge(gifts, gift);
-            if (!isOneByOne) continue;
-            SendUpdate(Nested({"gifts"}, gift));
+            if (!isOneByOne && i < 9) continue;
+            SendUpdate(Nested({"gifts"}, isOneByOne ? gift : gifts));
             Until([&] { return known.Get(begin + i) != nullptr; });
         }
-        if (!isOneByOne) SendUpdate(Nested({"gifts"}, gifts));
         std::vector<std::string> toasts;
         for (int i = 0; i < 900; ++i) {
             driver->Step();
