@@ -96,6 +96,7 @@ void ShopPanel::ShowSections(game::PlayerOffers& offers) {
     std::ranges::stable_sort(gems, {}, &game::Offer::Price);
     Fill<GemsOfferSlot>(*_gemsSlots, gems);
     Fill<FreeGemsOffersSlot>(*_freeGemsSlots, offers.gemOffers.GetFreeOffers());
+    _gems->SetActive(_freeGemsSlots->Owner().IsActiveSelf() || _gemsSlots->Owner().IsActiveSelf());
     auto energy = offers.energyOffers.Get();
     std::ranges::stable_sort(energy, {}, EnergyOf);
     Fill<EnergyOfferSlot>(*_energySlots, energy);

@@ -12,7 +12,12 @@ void SideScroll::OnBeginDrag(PointerEvent& event) {
     for (ScrollRect* const list : ListsBeside(event.pressPosition)) {
         if (!list->WantsDrag(event)) continue;
         event.dragged = &list->Owner();
-        return list->OnBeginDrag(event);
+        // Components that make the list snap to its pages follow the drag, too.
+        for (const auto& component : list->Owner().Components()) {
+            auto* const handler = dynamic_cast<IBeginDrag*>(component.get());
+            if (handler && component->IsActiveAndEnabled()) handler->OnBeginDrag(event);
+        }
+        return;
     }
 }
 

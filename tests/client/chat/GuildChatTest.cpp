@@ -582,6 +582,17 @@ TEST_F(GuildChat, ReturnKeySendsTheTextAndKeepsTheFocus) {
     EXPECT_EQ(SentMessages(), 2u);
 }
 
+TEST_F(GuildChat, TapBesideTheMessagesDoesNotEndTyping) {
+    driver->Get<engine::Display>().Resize(1920, 1080);
+    Open();
+    driver->Tap("Say/Text");
+    const auto& field = driver->Find<engine::InputField>("Say/Text");
+    driver->TapAt({60, 500});
+    EXPECT_TRUE(field.IsEditing()) << "the player can scroll the messages from here";
+    driver->TapAt(engine::MiddleOnScreen(driver->Find("GuildChat/Title")));
+    EXPECT_FALSE(field.IsEditing());
+}
+
 TEST_F(GuildChat, SendsTextThatAnInputMethodIsStillComposing) {
     Open();
     driver->Tap("Say/Text");

@@ -198,6 +198,16 @@ TEST_F(ShopTest, FreeGemsAreOfferedEvenWithoutGemPacks) {
     EXPECT_FALSE(driver->Sees("Gems/Title"));
 }
 
+TEST_F(ShopTest, ShopWithoutGemsHasNoGapBetweenItsOtherSections) {
+    ChangePlayer(R"({"offers": {"1": {"typ": ""}, "2": {"typ": ""}, "3": {"typ": ""}, "4": {"typ": ""},
+        "5": {"typ": ""}, "6": {"typ": ""}, "7": {"typ": ""}}})");
+    auto& offers = GameServices::Gameplay()->PlayerOffers().gemOffers;
+    Until([&] { return offers.Get().empty() && offers.GetFreeOffers().empty(); });
+    EnterShop("Bar/MoreGems");
+    const float chests = driver->Find("List/Content/Chests").WorldBounds().Min().y;
+    EXPECT_NEAR(chests - driver->Find("List/Content/Energy").WorldBounds().Max().y, 20, 0.1f);
+}
+
 TEST_F(ShopTest, PlayerCanBuyAfterACancelledOrRefusedPurchase) {
     EnterShop("Bar/MoreGems");
     const std::int64_t gems = Gems();

@@ -1,5 +1,7 @@
 #include <cmath>
 
+#include "engine/canvas/Image.h"
+#include "engine/canvas/SideScroll.h"
 #include "framework/ui/ScrollRectEx.h"
 #include "framework/ui/ScrolledSlots.h"
 #include "framework/ui/TabsViewConstantScrollable.h"
@@ -73,6 +75,16 @@ TEST_F(PagerTest, SwipesAndTabButtonsTurnThePages) {
     driver.Wait(0.6f);
     ExpectAtRest(2, "Chat");
     EXPECT_EQ(Problems(), "");
+}
+
+TEST_F(PagerTest, SwipeBesideThePagerTurnsThePage) {
+    engine::Node& space = canvas.AddChild("Space");
+    space.SetSize({100, 300});
+    space.Add<engine::Image>().SetColor({1, 1, 1, 0});
+    space.Add<engine::SideScroll>().SetContent(&pager.Owner());
+    driver.Swipe("Space", {-150, 0});
+    driver.Wait(0.4f);
+    ExpectAtRest(1, "Guilds");
 }
 
 TEST_F(PagerTest, QuickSwipeOrLongDragTurnsThePage) {
