@@ -330,7 +330,8 @@ void EventSystem::BeginDrag(Pointer& pointer) {
         Tell(event.pressed.Get(), event, &IPointerUp::OnPointerUp, "OnPointerUp");
         event.pressed = nullptr;
     }
-    Tell(event.dragged.Get(), event, &IBeginDrag::OnBeginDrag, "OnBeginDrag");
+    Tell(dragged, event, &IBeginDrag::OnBeginDrag, "OnBeginDrag");
+    if (event.dragged != dragged) Tell(event.dragged.Get(), event, &IBeginDrag::OnBeginDrag, "OnBeginDrag");
 }
 
 void EventSystem::Release(Pointer& pointer) {

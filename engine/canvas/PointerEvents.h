@@ -27,7 +27,8 @@ struct PointerEvent {
     /// handles the press or, if there is none, the tap.
     Ref<Node> hit;
     Ref<Node> pressed;
-    /// The object that receives the drag.
+    /// The object that receives the drag. `OnBeginDrag` can hand the drag over by setting another object,
+    /// whose `OnBeginDrag` is then called, too.
     Ref<Node> dragged;
     bool isDragging = false;
     /// Set by a handler of the mouse wheel that has used the event, so that it doesn't go on to the next

@@ -9,16 +9,9 @@ void SideScroll::Describe(Descriptor<SideScroll>& d) {
 }
 
 void SideScroll::OnBeginDrag(PointerEvent& event) {
-    for (ScrollRect* const list : ListsBeside(event.pressPosition)) {
-        if (!list->WantsDrag(event)) continue;
-        event.dragged = &list->Owner();
-        // Components that make the list snap to its pages follow the drag, too.
-        for (const auto& component : list->Owner().Components()) {
-            auto* const handler = dynamic_cast<IBeginDrag*>(component.get());
-            if (handler && component->IsActiveAndEnabled()) handler->OnBeginDrag(event);
-        }
-        return;
-    }
+    const std::vector<ScrollRect*> lists = ListsBeside(event.pressPosition);
+    const auto list = std::ranges::find_if(lists, [&](ScrollRect* each) { return each->WantsDrag(event); });
+    if (list != lists.end()) event.dragged = &(*list)->Owner();
 }
 
 void SideScroll::OnScroll(PointerEvent& event) {
