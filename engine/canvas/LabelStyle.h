@@ -12,7 +12,7 @@ namespace engine {
 struct LabelStyle {
     static void Describe(Descriptor<LabelStyle>& d);
 
-    /// "regular", "bold" or "black".
+    /// "regular", "bold", "black" or "headline".
     std::string face = "regular";
     float size = 26;
     Color color;

@@ -17,6 +17,7 @@ constexpr FontBook::Face FACES[] = {
     {"regular", "Lato-Regular.ttf", "bold", false},
     {"bold", "Lato-Bold.ttf", "black", true},
     {"black", "Lato-Black.ttf", "black", true},
+    {"headline", "CherryBomb-Regular.otf", "headline", true},
 };
 
 constexpr std::string_view EMOJI = "NotoColorEmoji";
@@ -84,7 +85,7 @@ std::u32string VisibleParts(std::u16string_view character, bool& emoji) {
 
 std::vector<std::filesystem::path> FontBook::SystemFolders() {
     return {"/usr/share/fonts/truetype/lato", "/usr/share/fonts/truetype/noto",
-            "/usr/share/fonts/opentype/noto"};
+            "/usr/share/fonts/opentype/noto", "/usr/share/fonts/opentype/cherrybomb"};
 }
 
 FontBook::FontBook(std::vector<std::filesystem::path> folders) : _folders(std::move(folders)) {

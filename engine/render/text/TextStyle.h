@@ -14,7 +14,7 @@ enum class TextOverflow { Overflow, Ellipsis, Truncate };
 
 /// The font, size and effects of a text. Lengths are in scene units.
 struct TextStyle {
-    /// "regular", "bold" or "black".
+    /// "regular", "bold", "black" or "headline".
     std::string face = "regular";
     float size = 32;
     /// Additional space after each character, as a fraction of the size. Right-to-left text has none.
