@@ -42,8 +42,14 @@ void AudioManager::ChooseMusic(const GamePanel& panel) {
 void AudioManager::TriggerParameters(PanelType panel) {
     const auto& skipped = _settings->skipPanelsParameters;
     if (std::ranges::find(skipped, panel) != skipped.end()) return;
-    for (const PanelParameter& parameter : _settings->panelParameters)
-        TriggerParameter(parameter.parameterName, parameter.panelType == panel ? 1 : 0);
+    const auto& parameters = _settings->panelParameters;
+    for (const PanelParameter& parameter : parameters) {
+        // Several panels can share a parameter, so that it hardly changes when one of them follows another.
+        const bool isSet = std::ranges::any_of(parameters, [&](const PanelParameter& other) {
+            return other.panelType == panel && other.parameterName == parameter.parameterName;
+        });
+        TriggerParameter(parameter.parameterName, isSet ? 1 : 0);
+    }
 }
 
 }  // namespace client

@@ -14,8 +14,8 @@ struct PanelMusic {
     std::string eventName;
 };
 
-/// An audio parameter that is 1 while the panel is on top, otherwise 0. Panels in `skipPanelsParameters`
-/// don't change it.
+/// An audio parameter that is 1 while the panel is on top, otherwise 0. Several panels can share one. Panels
+/// in `skipPanelsParameters` don't change it.
 struct PanelParameter {
     static void Describe(engine::Descriptor<PanelParameter>& d);
 

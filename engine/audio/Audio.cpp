@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <ranges>
 
 #include "engine/core/Engine.h"
 #include "engine/data/Resources.h"
@@ -69,6 +68,13 @@ std::shared_ptr<AudioEventDescription> Audio::GetEvent(const std::string& name) 
 
 std::shared_ptr<AudioPlayback> Audio::Play(AudioEventDescription& description) {
     const AudioEvent& event = *description.event;
+    if (event.inOrder) {
+        const auto same = std::ranges::find_if(_playbacks, [&](const auto& other) {
+            return other->_event == description.event && other->_isPlaying &&
+                   other->_startFrame == _engine.GetClock().Frame();
+        });
+        if (same != _playbacks.end()) return *same;
+    }
     auto playback = std::make_shared<AudioPlayback>();
     playback->_event = description.event;
     playback->_startFrame = _engine.GetClock().Frame();
@@ -210,13 +216,9 @@ int Audio::ChooseSound(AudioEventDescription& description) {
         return static_cast<int>(
             std::lround(std::clamp(ValueOf(event.choice), 0.0f, static_cast<float>(count - 1))));
     if (event.inOrder) {
-        const auto playing = std::views::reverse(_playbacks);
-        const auto last = std::ranges::find(playing, description.event, &AudioPlayback::_event);
-        if (last == playing.end())
-            description.lastSound = 0;
-        else if ((*last)->_startFrame != _engine.GetClock().Frame())
-            description.lastSound = std::min(description.lastSound + 1, count - 1);
-        return description.lastSound;
+        const bool isPlaying =
+            std::ranges::find(_playbacks, description.event, &AudioPlayback::_event) != _playbacks.end();
+        return description.lastSound = isPlaying ? std::min(description.lastSound + 1, count - 1) : 0;
     }
     // Any sound except the one that was played last: indexes from `lastSound` on are shifted by 1.
     const bool skipsLast = count > 1 && description.lastSound >= 0;

@@ -40,9 +40,9 @@ struct AudioEvent {
     /// Whether a loop continues where it was last stopped instead of starting from the beginning. Has no
     /// effect if a parameter chooses the sound.
     bool resumes = false;
-    /// Whether the sounds are played in order instead of at random, such as the notes of a scale. Playbacks
-    /// that start in the same frame share a sound. The last sound is repeated until all playbacks have ended;
-    /// after that, the first one is next.
+    /// Whether the sounds are played in order instead of at random, such as the notes of a scale. If the
+    /// event is started several times in the same frame, it plays only once. The last sound is repeated until
+    /// all playbacks have ended; after that, the first one is next.
     bool inOrder = false;
     float fadeIn = 0;
     float fadeOut = 0;

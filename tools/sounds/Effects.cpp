@@ -111,20 +111,21 @@ Track DiceRoll(unsigned seed) {
     return track;
 }
 
-/// A drum roll that gets louder, faster and higher until the last die lands.
-Track Suspense(unsigned seed) {
+/// A drum roll that gets louder, faster and higher until the last die lands. `drum` is the size of the drum,
+/// and `gap` the time between the first two beats.
+Track Suspense(double drum, double gap, unsigned seed) {
     constexpr double LANDING = 0.85;
     Track track(LANDING + 0.06);
     for (double at = 0; at < LANDING - 0.025; ++seed) {
         const double progress = at / LANDING;
-        const double size = 0.8 - 0.3 * progress;
+        const double size = drum * (1 - 0.375 * progress);
         const auto snares = Noise(
             seed, [=](double) { return 1200 / size; }, 0.5,
             [](double t) { return 2.5 * std::exp(-t / 0.016); });
         track.Add(at, 0.08, seed % 2 ? 0.15 : -0.15, [=, rim = Rim(size, 0, seed)](double t) {
             return std::pow(10, 0.8 * (progress - 1)) * (rim(t) + snares(t));
         });
-        at += 0.05 - 0.018 * progress;
+        at += gap * (1 - 0.36 * progress);
     }
     return track;
 }
@@ -161,6 +162,18 @@ Track Coin(double key, double gap) {
 Track Gain(double key) {
     Track track(0.3);
     track.Add(0, 0.3, 0, Bell(Pitch(key), 0.07, 0.2));
+    return track;
+}
+
+/// A reward pops out of a chest, or into its place in a list. The track ends with silence: the scale starts
+/// over when no item is playing, and after a rare item, the next one appears only 0.6 s later.
+Track Item(double key) {
+    Track track(0.65);
+    // The phase of a tone that rises from 400 to 700 Hz.
+    track.Add(0, 0.1, 0, [](double t) {
+        return 0.7 * std::sin(TURN * (700 * t - 9 * (1 - std::exp(-t / 0.03)))) * std::exp(-t / 0.02);
+    });
+    track.Add(0, 0.4, 0, Bell(Pitch(key), 0.09, 0.15));
     return track;
 }
 
@@ -441,8 +454,9 @@ std::vector<SoundFile> Effects() {
             {"dice_win_1.wav", [] { return DiceWin(0); }},
             {"dice_win_2.wav", [] { return DiceWin(1); }},
             {"dice_win_3.wav", [] { return DiceWin(2); }},
-            {"suspense_1.wav", [] { return Suspense(1); }, 0.5},
-            {"suspense_2.wav", [] { return Suspense(40); }, 0.5},
+            {"suspense_1.wav", [] { return Suspense(0.8, 0.05, 1); }, 0.5},
+            {"suspense_2.wav", [] { return Suspense(1, 0.058, 40); }, 0.5},
+            {"suspense_3.wav", [] { return Suspense(0.65, 0.043, 80); }, 0.5},
             {"coin_1.wav", [] { return Coin(93, 0.06); }, 0.5},
             {"coin_2.wav", [] { return Coin(98, 0.06); }, 0.5},
             {"coin_3.wav", [] { return Coin(98, 0.08); }, 0.5},
@@ -462,6 +476,16 @@ std::vector<SoundFile> Effects() {
             {"gain_12.wav", [] { return Gain(96); }, 0.5},
             {"gain_13.wav", [] { return Gain(98); }, 0.5},
             {"gain_14.wav", [] { return Gain(101); }, 0.5},
+            {"item_1.wav", [] { return Item(72); }, 0.5},
+            {"item_2.wav", [] { return Item(74); }, 0.5},
+            {"item_3.wav", [] { return Item(77); }, 0.5},
+            {"item_4.wav", [] { return Item(79); }, 0.5},
+            {"item_5.wav", [] { return Item(81); }, 0.5},
+            {"item_6.wav", [] { return Item(84); }, 0.5},
+            {"item_7.wav", [] { return Item(86); }, 0.5},
+            {"item_8.wav", [] { return Item(89); }, 0.5},
+            {"item_9.wav", [] { return Item(91); }, 0.5},
+            {"item_10.wav", [] { return Item(93); }, 0.5},
             {"error.wav", Error, 0.6},
             {"whoosh.wav", Whoosh, 0.5},
             {"swing.wav", Swing, 0.5},

@@ -38,7 +38,8 @@ TEST_F(MusicTest, ChangesWithScreensButNotWithPopups) {
     for (const auto& [panel, parameter] : {std::pair(PanelType::LevelUp, "levelUp"),
                                            {PanelType::RewardsPopup, "rewards"},
                                            {PanelType::ChestOpeningPanel, "chest"},
-                                           {PanelType::GiftSend, "gift"}}) {
+                                           {PanelType::CritAttack, "hiddenFight"},
+                                           {PanelType::GiftSend, "hiddenFight"}}) {
         Open(panel);
         EXPECT_EQ(audio.ValueOf(parameter), 1);
         PanelsManager::GetShowedPanel<GamePanel>(panel)->ForceClose();
@@ -52,7 +53,7 @@ TEST_F(MusicTest, FightStaysMutedWhileAPopupCoversTheGifts) {
     EnterHome();
     Open(PanelType::GiftSend);
     Open(PanelType::RateUsPopup);
-    EXPECT_EQ(driver->Get<engine::Audio>().ValueOf("gift"), 1);
+    EXPECT_EQ(driver->Get<engine::Audio>().ValueOf("hiddenFight"), 1);
 }
 
 TEST_F(MusicTest, ButtonsAndSwitchesPlaySounds) {

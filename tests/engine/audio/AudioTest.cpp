@@ -161,13 +161,12 @@ TEST_P(AudioTest, SoundsInOrderClimbToTheLastAndStartOverAfterASilence) {
     std::vector<int> played;
     for (const double pause : {0.0, 0.3, 0.3, 0.3, 0.6, 0.3}) {
         Frame(pause);
-        for (int counter = 0; counter < 2; ++counter) {
-            audio->Play(scale);
-            audio->Play(other);
-            played.push_back(scale.lastSound);
-        }
+        const auto first = audio->Play(scale);
+        audio->Play(other);
+        EXPECT_EQ(audio->Play(scale), first) << "equal sounds that start together would be too loud";
+        played.push_back(scale.lastSound);
     }
-    EXPECT_EQ(played, (std::vector{0, 0, 1, 1, 2, 2, 2, 2, 0, 0, 1, 1}));
+    EXPECT_EQ(played, (std::vector{0, 1, 2, 2, 0, 1}));
 }
 
 /// A sound device that can be lost and takes long to open, like that of a sound server that restarts: SDL's
