@@ -214,7 +214,7 @@ void RollInTraining(Call& call) {
     // The tutorial explains each result, so every step has a fixed one.
     static const std::map<std::int64_t, std::vector<Face>> SCRIPTS = {
         {1, {ATTACK, XP, ATTACK, ATTACK, XP, CRIT, XP, ATTACK, BIG_XP, CRIT}},
-        {2, {GIFT, XP, ATTACK, XP, ENERGY, XP, SHIELD, CRIT, XP, XP, BIG_XP}},
+        {2, {GIFT, XP, ATTACK, XP, ENERGY, XP, SHIELD, CRIT, ENERGY, SHIELD, BIG_XP}},
         {3, {ATTACK, XP, ATTACK, SHIELD, CRIT}}};
     const std::int64_t multiplier = Multiplier(call);
     const auto script = SCRIPTS.find(call.Number("tutorial_no"));

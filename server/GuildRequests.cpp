@@ -127,6 +127,13 @@ void SendOwnGuild(Call& call) {
     call.AddGuild(OwnGuild(call), true);
 }
 
+bool IsInvited(const Call& call, std::int64_t guild) {
+    return std::ranges::any_of(At(call.player.own, {"invitation_list"}).Items(),
+                               [guild](const Json& invitation) {
+                                   return Number(At(invitation, {"to_guild", "id"})) == guild;
+                               });
+}
+
 void SendOtherGuild(Call& call) {
     const std::int64_t guild = call.Number("guild_id");
     call.AddGuild(guild, true);
@@ -135,9 +142,7 @@ void SendOtherGuild(Call& call) {
             call.Add("application_sent", 1);
         }
     }
-    for (const Json& invitation : At(call.player.own, {"invitation_list"}).Items()) {
-        if (Number(At(invitation, {"to_guild", "id"})) == guild) call.Add("invitation_exists", 1);
-    }
+    if (IsInvited(call, guild)) call.Add("invitation_exists", 1);
 }
 
 void SendGuildHistory(Call& call) {
@@ -174,7 +179,8 @@ bool IsForsaken(const Json& guild) {
 }
 
 /// Finds guilds by name. Those that the player can join at once come first, and among them those from the
-/// requested country. Without a query, the guild that removed the player is left out.
+/// requested country. Without a query, two kinds of guilds are left out: the one that removed the player, and
+/// those that have invited the player, because the game lists these above the results.
 void Search(Call& call) {
     const std::string query = Folded(call.Text("query"));
     const std::string country = call.Text("country");
@@ -183,7 +189,7 @@ void Search(Call& call) {
     for (const auto& [key, guild] : At(call.world.Common(), {"guilds"}).Members()) {
         const std::int64_t id = Number(Json(key));
         if (IsForsaken(guild) || Folded(Text(At(guild, {"n"}))).find(query) == std::string::npos) continue;
-        if (query.empty() && id == kickedFrom) continue;
+        if (query.empty() && (id == kickedFrom || IsInvited(call, id))) continue;
         const int rank = (CanJoin(call, id, guild) ? 0 : 2) + (Text(At(guild, {"c"})) == country ? 0 : 1);
         found.emplace_back(rank, id);
     }

@@ -59,7 +59,10 @@ void EditPlayerPanel::ToggleFacebookInfo() {
 }
 
 void EditPlayerPanel::Close() {
-    if (!LastCheckedName().empty()) SendName({});
+    const auto finish = [](bool success) {
+        if (!success) ErrorNotifier::ShowAlert("I_NAME_NOT_SENT");
+    };
+    if (!LastCheckedName().empty()) SendName(finish);
     NamePanel::Close();
 }
 

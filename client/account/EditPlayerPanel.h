@@ -5,8 +5,9 @@
 
 namespace client {
 
-/// Lets the player change their picture and name. The picture can be taken from Facebook. When the player
-/// closes the panel, a changed name is sent to the server, which may refuse it.
+/// Lets the player change their picture and name. The picture can be taken from Facebook. The button below
+/// the text field calls `Close`, which sends a changed name to the server. The cross and the back key keep
+/// the old name.
 class EditPlayerPanel final : public NamePanel {
 public:
     static void Describe(engine::Descriptor<EditPlayerPanel>& d);
@@ -18,6 +19,7 @@ public:
     void UploadFacebookAvatar();
     void ToggleFacebookInfo();
     void Close() override;
+    void OnAndroidBackButton() override { ForceClose(); }
 
 private:
     void OnEnable() override;

@@ -315,6 +315,20 @@ TEST_F(WorldTest, NewInvitationIsListedFirst) {
     EXPECT_EQ(Number(At(list.front(), {"to_guild", "id"})), 24);
 }
 
+TEST_F(WorldTest, InvitingGuildIsOnlyFoundByName) {
+    const auto finds = [&](const char* query) {
+        const Json found = Ask(wren, "logged/guild/search", Json::Object({{"query", query}}).Write());
+        return std::ranges::count(At(found, {"guild_search_ids"}).Items(), Json(24)) == 1;
+    };
+    const std::string name = Text(At(world.Common(), {"guilds", "24", "n"}));
+    EXPECT_TRUE(finds(""));
+    world.Happen("invite", wren, 24);
+    EXPECT_FALSE(finds("")) << "the game shows it as an invitation";
+    EXPECT_TRUE(finds(name.c_str()));
+    world.Happen("kick", wren);
+    EXPECT_FALSE(finds("")) << "players without a guild see their invitations, too";
+}
+
 TEST_F(WorldTest, JoiningAGuildWithdrawsApplicationsAndItsInvitation) {
     const auto invitingGuilds = [&] {
         std::vector<std::int64_t> guilds;

@@ -115,17 +115,39 @@ TEST_F(PlayerNameTest, CanBeConfirmedIfTheServerRefusesToCheckIt) {
     Until([this] { return CanConfirm("Confirm"); });
 }
 
-TEST_F(PlayerNameTest, IsChangedWhenItsPanelCloses) {
+TEST_F(PlayerNameTest, IsChangedOnlyByTheButton) {
     Open(PanelType::Settings);
-    driver->Tap("Ways/Name");
-    WaitFor(PanelType::EditPlayer);
+    const std::pair<const char*, std::function<void()>> WAYS[] = {
+        {"the cross", [this] { driver->Tap("EditPlayer/Window/Close"); }},
+        {"the back key",
+         [this] {
+             driver->PressKey(engine::Key::Return);
+             driver->PressBack();
+         }},
+        {"the button", [this] { driver->Tap("Save"); }}};
+    for (const auto& [way, leave] : WAYS) {
+        SCOPED_TRACE(way);
+        EXPECT_EQ(Sent("logged/player/changename"), 0u);
+        driver->Tap("Ways/Name");
+        WaitFor(PanelType::EditPlayer);
+        driver->Tap("Change name");
+        EXPECT_TRUE(CanConfirm("Save")) << "the player's own name needs no check";
+        TypeInstead("Otters");
+        Until([this] { return CanConfirm("Save"); });
+        leave();
+        Until([] { return !Shown(PanelType::EditPlayer); });
+    }
+    WaitForName("Otters");
+}
+
+TEST_F(PlayerNameTest, LostChangeShowsAnAlert) {
+    server.OverrideResponse("logged/player/changename", {.isHangingUp = true});
+    Open(PanelType::EditPlayer);
     driver->Tap("Change name");
-    EXPECT_TRUE(CanConfirm("Save")) << "the player's own name needs no check";
     TypeInstead("Otters");
     Until([this] { return CanConfirm("Save"); });
     driver->Tap("Save");
-    WaitForName("Otters");
-    Until([] { return !Shown(PanelType::EditPlayer); });
+    UntilSeen("Your name couldn't be changed.\nTry again later!");
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ TEST_F(GuildLayoutTest, PanelsFitInEveryLanguage) {
         driver->Wait(0.5f);
         for (const char* const language : {"en", "de", "pl"}) {
             GameServices::LocalData()->preferredLanguage.Set(language);
-            CheckPanel(PanelType::GuildKicked, 0, "Lantern Keepers");
+            CheckPanel(PanelType::GuildKicked, 0, "Kettle Brigade");
             CheckPanel(PanelType::GuildSearch, GuildSearchPanelConfig{.tapToClose = true}, "Kettle Brigade",
                        [this] { driver->Tap(*driver->FindAll("Guild/Numbers/Power").at(0)); });
             CheckPanel(PanelType::ChooseGuildPanelV2, GuildSearchPanelConfig(), "Kettle Brigade");

@@ -170,7 +170,7 @@ TEST_F(GuildLifeTest, GuildMasterManagesMembersThenHandsOverAndLeaves) {
 
     driver->Tap("Ways/Move");
     WaitFor("Kettle Brigade");
-    driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(1));
+    driver->Tap(*driver->FindAll("Guilds/Guild/Numbers/Ways/In/Join").at(0));
     TapWhenThere("Answer/Join");
     Until([this] { return GuildOf(WREN) == KETTLE_BRIGADE; });
     WaitFor("PlayerName");
