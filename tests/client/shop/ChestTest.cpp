@@ -147,7 +147,7 @@ TEST_F(ChestTest, ChestOpensWhetherItsFileOrItsContentsArriveFirst) {
     Fill(R"([{"gems": 10}])");
     Open("Ways/One/Gems");
     Leave();
-    driver->Tap("ChestPreview/Stage/Back");
+    driver->Tap("ChestPreview/Back");
     driver->Wait(1);
 
     driver->Tap(*driver->FindAll("Chests/Section/Grid/Chest").at(1));
@@ -308,7 +308,7 @@ TEST_F(ChestTest, PreviewShowsPossibleRewardsAndTheirChances) {
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Featured/One/View/Selected"));
 
-    driver->Tap("ChestPreview/Stage/Inside");
+    driver->Tap("ChestPreview/Inside");
     WaitFor("ChestRewards/Window");
     EXPECT_EQ(driver->FindAll("Skins/Content/Skin").size(), 15u);
     driver->Tap("Window/Content/Chances");
