@@ -20,7 +20,7 @@ class GuildBannerRenderer final : public engine::Component, public framework::IC
 public:
     using Look = game::model::IGuildBannerLook;
 
-    /// The folder for the saved pictures. Rename it to have all devices draw the banners again.
+    /// The folder for the saved pictures.
     static constexpr const char* FOLDER = "guildBanners/";
 
     static void Describe(engine::Descriptor<GuildBannerRenderer>& d);

@@ -21,7 +21,7 @@ class HeroAvatarRenderer final
       public framework::ICustomService,
       public framework::Listens<game::model::SkinChangedEventData, framework::AssetsAvailableEventData> {
 public:
-    /// The folder in the app's data. Change the name to have all devices draw their pictures again.
+    /// The folder for the saved pictures.
     static constexpr const char* FOLDER = "avatars_v5/";
 
     static void Describe(engine::Descriptor<HeroAvatarRenderer>& d);

@@ -5,7 +5,7 @@
 #include <functional>
 
 #include "engine/core/Engine.h"
-#include "engine/render/PictureStore.h"
+#include "engine/data/Resources.h"
 #include "framework/core/IFileStorage.h"
 #include "framework/core/ServiceLocator.h"
 #include "framework/core/Services.h"
@@ -15,16 +15,11 @@ namespace {
 
 /// How many pictures stay in a folder when old ones are removed.
 constexpr std::size_t MOST_PICTURES = 1000;
+/// The build writes this file, whose text changes with the game's content. Each folder has a copy of the text
+/// that its pictures were drawn with.
+constexpr const char* FINGERPRINT = "fingerprint";
 
 }  // namespace
-
-engine::SpritePtr SpriteOfPixels(std::string name, std::shared_ptr<const engine::Pixels> pixels) {
-    const engine::Vec2 size{static_cast<float>(pixels->width), static_cast<float>(pixels->height)};
-    auto picture = engine::Engine::Current().Get<engine::PictureStore>().Add(
-        [pixels = std::move(pixels)] { return *pixels; });
-    return std::make_shared<const engine::Sprite>(
-        engine::Sprite{.name = std::move(name), .picture = std::move(picture), .size = size});
-}
 
 void SavePicture(const std::string& file, std::shared_ptr<const engine::Pixels> pixels) {
     const auto* const services = framework::Services::Core();
@@ -41,8 +36,13 @@ engine::Until RemoveOldPictures(const std::string& folder) {
     // Exists as long as the task, however it ends.
     const auto work = std::make_shared<const int>();
     if (const auto* const services = framework::Services::Core()) {
-        const auto remove = [&storage = services->FileStorage(), folder, work](framework::IDispatcher&,
-                                                                               framework::IThreadRun&) {
+        const auto content =
+            engine::Engine::Current().Get<engine::Resources>().TryLoad<std::string>(FINGERPRINT);
+        const auto remove = [&storage = services->FileStorage(), folder, content, work](
+                                framework::IDispatcher&, framework::IThreadRun&) {
+            const std::string drawnWith = folder + "drawn_with/" + FINGERPRINT;
+            std::exception_ptr missing;
+            const bool areOutdated = content && storage.LoadFile(drawnWith, missing) != *content;
             std::vector<std::pair<std::filesystem::file_time_type, std::string>> files;
             for (std::string& file : storage.GetAllFilesInDirectory(folder, false)) {
                 std::error_code ignored;
@@ -50,7 +50,9 @@ engine::Until RemoveOldPictures(const std::string& folder) {
                 files.emplace_back(time, std::move(file));
             }
             std::ranges::sort(files, std::greater());
-            for (std::size_t i = MOST_PICTURES; i < files.size(); ++i) storage.RemoveFile(files[i].second);
+            for (std::size_t i = areOutdated ? 0 : MOST_PICTURES; i < files.size(); ++i)
+                storage.RemoveFile(files[i].second);
+            if (areOutdated) storage.SaveFile(drawnWith, *content);
         };
         services->BackgroundWorker().TryExecuteOnBackgroundThread(remove, "removing old " + folder);
     }

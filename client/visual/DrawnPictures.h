@@ -4,7 +4,6 @@
 #include <string>
 
 #include "engine/core/Routine.h"
-#include "engine/render/Texture.h"
 
 namespace engine {
 struct Pixels;
@@ -13,14 +12,12 @@ struct Pixels;
 /// Pictures that are created while the game is running.
 namespace client {
 
-/// Creates a sprite with one pixel per unit.
-engine::SpritePtr SpriteOfPixels(std::string name, std::shared_ptr<const engine::Pixels> pixels);
 /// Saves a picture as a PNG among the app's files. Uses a background thread, because this can take longer
 /// than a frame.
 void SavePicture(const std::string& file, std::shared_ptr<const engine::Pixels> pixels);
-/// Removes the oldest files of a folder, so that it doesn't grow forever. Don't use files of this folder
-/// before the returned wait has ended: a picture on screen may have to be read again later, and its file
-/// would be gone.
+/// Removes the oldest files of a folder, so that it doesn't grow forever. If the game's content has changed
+/// since they were drawn, removes all of them. Don't use files of this folder before the returned wait has
+/// ended: a picture on screen may have to be read again later, and its file would be gone.
 engine::Until RemoveOldPictures(const std::string& folder);
 
 }  // namespace client

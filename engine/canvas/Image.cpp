@@ -11,6 +11,17 @@ namespace {
 /// Used if an image has no sprite. It has no texture, so its texture coordinates don't matter.
 const Sprite PLAIN;
 
+/// Returns the smallest copy of the sprite that looks sharp at its place on the screen.
+const Sprite& FittingCopy(const Sprite& sprite, const Rect& area, const Matrix& toPixels) {
+    // The copy needs this many pixels for each pixel on the screen.
+    constexpr float SHARP = 1.5f;
+    const Vec2 needed = area.size * Vec2{toPixels.x.Length(), toPixels.y.Length()} * SHARP;
+    const Sprite* copy = &sprite;
+    while (copy->half && copy->half->size.x >= needed.x && copy->half->size.y >= needed.y)
+        copy = copy->half.get();
+    return *copy;
+}
+
 /// Returns the texture coordinates of a point in the picture, which reaches from (0, 0) at the lower left to
 /// (1, 1) at the upper right.
 Vec2 UvAt(const TextureRegion& region, Vec2 point) {
@@ -147,8 +158,8 @@ void Image::SetNativeSize() {
 
 void Image::Build(Mesh& mesh, const Matrix& toPixels, const Color& tint) {
     const Sprite& sprite = _sprite ? *_sprite : PLAIN;
-    const TextureRegion region = sprite.Region();
     const Rect area = Area();
+    const TextureRegion region = FittingCopy(sprite, area, toPixels).Region();
     const PixelGrid grid(toPixels);
     const Color32 color(tint);
     mesh.Use(region.texture);

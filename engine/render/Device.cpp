@@ -60,6 +60,25 @@ void SetSmooth(SDL_Renderer* renderer, SDL_Texture* texture, bool isSmooth) {
     SDL_GL_UnbindTexture(texture);
 }
 
+/// Detaches a texture from OpenGL's framebuffer, so that destroying it frees its memory. SDL keeps a
+/// framebuffer for each size of render target, and each would hold on to the last texture drawn into.
+void Detach(SDL_Renderer* renderer, SDL_Texture* texture) {
+    using AttachTexture = void(SDLCALL*)(unsigned, unsigned, unsigned, unsigned, int);
+    constexpr unsigned FRAMEBUFFER = 0x8D40;
+    constexpr unsigned COLOR_ATTACHMENT = 0x8CE0;
+    constexpr unsigned TEXTURE_2D = 0x0DE1;
+    int access = 0;
+    SDL_QueryTexture(texture, nullptr, &access, nullptr, nullptr);
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(renderer, &info);
+    if (access != SDL_TEXTUREACCESS_TARGET || !std::string_view(info.name).starts_with("opengl")) return;
+    const auto attach = reinterpret_cast<AttachTexture>(SDL_GL_GetProcAddress("glFramebufferTexture2D"));
+    SDL_Texture* const former = SDL_GetRenderTarget(renderer);
+    if (!attach || SDL_SetRenderTarget(renderer, texture) != 0) return;
+    attach(FRAMEBUFFER, COLOR_ATTACHMENT, TEXTURE_2D, 0, 0);
+    SDL_SetRenderTarget(renderer, former);
+}
+
 /// The render drivers, in order of preference. SDL's software renderer is the last resort: it is slow,
 /// doesn't smooth pictures and ignores masks.
 constexpr std::string_view DRIVERS[] = {"opengles2", "opengl", "metal", "software"};
@@ -290,7 +309,10 @@ void Device::Drop(SDL_Texture* texture) {
 
 void Device::FreeDropped() {
     const std::lock_guard lock(_mutex);
-    for (SDL_Texture* texture : _dropped) SDL_DestroyTexture(texture);
+    for (SDL_Texture* texture : _dropped) {
+        Detach(_renderer, texture);
+        SDL_DestroyTexture(texture);
+    }
     _dropped.clear();
 }
 

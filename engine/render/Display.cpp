@@ -1,6 +1,9 @@
 #include "engine/render/Display.h"
 
 #include <SDL.h>
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
 
 #include <algorithm>
 #include <utility>
@@ -16,6 +19,14 @@ namespace {
 SDL_Rect FlippedRect(const Rect& rect, float screenHeight) {
     return {static_cast<int>(rect.position.x), static_cast<int>(screenHeight - rect.Max().y),
             static_cast<int>(rect.size.x), static_cast<int>(rect.size.y)};
+}
+
+/// Returns freed memory to the system. Software drivers keep textures in the heap, and those of former window
+/// sizes leave large gaps there.
+void TrimHeap() {
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
 }
 
 }  // namespace
@@ -219,6 +230,7 @@ void Display::PumpSystem() {
     while (SDL_PollEvent(&event)) {
         auto translated = _translator->Translate(event, size, density);
         if (!translated) continue;
+        if (translated->kind == InputKind::Resized) TrimHeap();
         translated->secondsAgo = (SDL_GetTicks() - event.common.timestamp) / 1000.0;
         Queue(*std::move(translated));
     }

@@ -15,6 +15,9 @@ Pixels DecodeOrThrow(std::string_view bytes, const std::string& name);
 /// Reads and decodes a file. Throws a DataError if that fails.
 Pixels DecodeFile(const std::filesystem::path& file);
 
+/// Creates a sprite with one pixel per unit, and with smaller copies for small places.
+SpritePtr SpriteOfPixels(const std::string& name, const std::shared_ptr<const Pixels>& pixels);
+
 /// A picture that is being loaded from a file. Routines wait for it with `co_await`.
 class PictureLoading {
 public:
@@ -37,8 +40,9 @@ private:
     Loading<Opened> _loading;
 };
 
-/// Reads and decodes a PNG or JPEG on another thread, at one pixel per unit. Loading finishes when the
-/// picture is on the graphics device, so that it doesn't delay the first frame that shows it.
+/// Reads and decodes a PNG or JPEG on another thread, at one pixel per unit and with smaller copies. Loading
+/// finishes when the picture is on the graphics device, so that it doesn't delay the first frame that shows
+/// it.
 PictureLoading OpenPicture(const std::filesystem::path& file);
 /// Loads a picture from the bytes of its file instead. Error messages refer to it as `name`.
 PictureLoading OpenPicture(std::string bytes, std::string name);

@@ -61,11 +61,12 @@ public:
         _isIdle = false;
         if (_size != Vec2()) _region.uvMax = region.uvMin + (region.uvMax - region.uvMin) * _size / pixels;
     }
-    /// Removes the picture from the graphics device if it hasn't been used since the last search for unused
-    /// pictures. Returns whether it is no longer there.
-    bool LeaveIfUnused() {
+    bool IsIdle() const { return _isIdle; }
+    /// Part of each search for unused pictures. If `isFull` is set and the picture hasn't been used since the
+    /// last search, removes it from the graphics device. Returns whether it is no longer there.
+    bool LeaveIfUnused(bool isFull) {
         const bool isUsed = _region.texture.use_count() > 1;
-        if (!isUsed && _isIdle) _region = {};
+        if (isFull && !isUsed && _isIdle) _region = {};
         _isIdle = !isUsed;
         return !IsResident();
     }
@@ -236,9 +237,18 @@ void PictureStore::Step(double now) {
     std::size_t pixels = 0;
     for (const std::weak_ptr<Loaded>& resident : _resident)
         if (const auto picture = resident.lock()) pixels += picture->PixelCount();
-    std::erase_if(_resident, [&](const std::weak_ptr<Loaded>& resident) {
+    // Put those that have been unused for the longest time first, so that they are removed first.
+    std::ranges::stable_partition(_resident, [](const std::weak_ptr<Loaded>& resident) {
         const auto picture = resident.lock();
-        return !picture || (pixels > KEPT_PIXELS && picture->LeaveIfUnused());
+        return !picture || picture->IsIdle();
+    });
+    std::erase_if(_resident, [&pixels](const std::weak_ptr<Loaded>& resident) {
+        const auto picture = resident.lock();
+        if (!picture) return true;
+        const std::size_t freed = picture->PixelCount();
+        if (!picture->LeaveIfUnused(pixels > KEPT_PIXELS)) return false;
+        pixels -= freed;
+        return true;
     });
 }
 

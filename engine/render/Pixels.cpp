@@ -181,6 +181,26 @@ Pixels Resized(const Pixels& pixels, int width, int height) {
     return resized;
 }
 
+Pixels Halved(const Pixels& pixels) {
+    Pixels half(std::max(1, pixels.width / 2), std::max(1, pixels.height / 2));
+    for (int y = 0; y < half.height; ++y) {
+        for (int x = 0; x < half.width; ++x) {
+            int red = 0, green = 0, blue = 0, alpha = 0;
+            for (const int corner : {0, 1, 2, 3}) {
+                const Color32 old = pixels.At(std::min(2 * x + corner % 2, pixels.width - 1),
+                                              std::min(2 * y + corner / 2, pixels.height - 1));
+                // The more transparent a pixel is, the less its colour counts.
+                red += old.r * old.a;
+                green += old.g * old.a;
+                blue += old.b * old.a;
+                alpha += old.a;
+            }
+            if (alpha > 0) half.At(x, y) = Color32(red / alpha, green / alpha, blue / alpha, alpha / 4);
+        }
+    }
+    return half;
+}
+
 std::vector<std::byte> EncodePng(const Pixels& pixels) {
     if (pixels.data.empty()) return {};
     const std::size_t rowSize = static_cast<std::size_t>(pixels.width) * sizeof(Color32);

@@ -45,6 +45,8 @@ std::optional<Pixels> DecodePicture(std::span<const std::byte> file, std::string
 
 /// Scales a picture by taking the nearest old pixel for each new one. `pixels` must not be empty.
 Pixels Resized(const Pixels& pixels, int width, int height);
+/// Scales a picture to half its width and height. Each new pixel is the average of four old ones.
+Pixels Halved(const Pixels& pixels);
 
 std::vector<std::byte> EncodePng(const Pixels& pixels);
 

@@ -65,6 +65,9 @@ struct Sprite {
     Vec2 size;
     Border border;
     Vec2 pivot{0.5f, 0.5f};
+    /// The same sprite with half the width and height, if there is one. Images use it in places that are much
+    /// smaller than the picture, where drawing the whole picture would skip pixels and look jagged.
+    std::shared_ptr<const Sprite> half;
 
     /// Returns a region without a texture if there is no picture.
     TextureRegion Region() const { return picture ? picture->Region() : TextureRegion(); }

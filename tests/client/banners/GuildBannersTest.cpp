@@ -102,6 +102,21 @@ TEST_F(GuildBannersTest, OldestPicturesAreDeletedAndDrawnAgainWhenNeeded) {
     EXPECT_FALSE(Files().contains("1000"));
 }
 
+TEST_F(GuildBannersTest, PicturesAreDrawnAgainWhenTheContentHasChanged) {
+    const std::string key = game::model::GuildBannerLookExtension::GenerateKey(&LOOKS[0]);
+    const auto showWith = [&](std::string_view fingerprint) {
+        Write("fingerprint.txt", fingerprint);
+        Open();
+        auto& banner = Add<GuildBanner>("widgets/guild_banner", {12, 12});
+        banner.Setup(&LOOKS[0]);
+        Until([&] { return IsReady(banner) && Files().contains(key); });
+        return Files().at(key);
+    };
+    const auto drawn = showWith("old");
+    EXPECT_EQ(showWith("old"), drawn);
+    EXPECT_NE(showWith("new"), drawn);
+}
+
 TEST_F(GuildBannersTest, ImagesChangeWithTheBannerOfTheirGuild) {
     Open();
     auto& owls = Add<GuildBanner>("widgets/guild_banner", {12, 12});

@@ -2,7 +2,9 @@
 #include "client/banners/BannerLookSettings.h"
 #include "client/visual/Anima2DSkinner.h"
 #include "client/visual/ScreenPositioning.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/RawImage.h"
+#include "engine/render/PictureFile.h"
 #include "engine/render/View.h"
 #include "engine/stage/Camera.h"
 #include "engine/stage/Particles.h"
@@ -71,6 +73,27 @@ TEST_F(VisualTest, CamerasRenderIntoAnImageWhileItIsActive) {
     EXPECT_FALSE(image.GetTexture());
     EXPECT_FALSE(camera.IsEnabled());
     EXPECT_FALSE(camera.Target());
+}
+
+TEST_F(VisualTest, SmallerCopiesShowAllPixelsInSmallPlaces) {
+    auto stripes = std::make_shared<engine::Pixels>(64, 64);
+    for (std::size_t i = 0; i < stripes->data.size(); ++i)
+        stripes->data[i] = i / 2 % 2 == 0 ? engine::Color32(0, 0, 0) : engine::Color32(255, 255, 255);
+    engine::Node& node = canvas.AddChild("Stripes");
+    // 9 x 9 pixels.
+    node.SetSizeDelta({8, 8});
+    engine::Image& image = node.Add<engine::Image>();
+
+    const std::vector<std::byte> png = engine::EncodePng(*stripes);
+    const engine::PictureLoading file =
+        engine::OpenPicture({reinterpret_cast<const char*>(png.data()), png.size()}, "stripes.png");
+    while (file.KeepWaiting()) driver.Step();
+    for (const engine::SpritePtr& sprite : {engine::SpriteOfPixels("stripes", stripes), file.Get()}) {
+        image.SetSprite(sprite);
+        driver.Step();
+        const engine::Pixels screen = driver.Picture();
+        for (int x = 357; x < 364; ++x) EXPECT_NEAR(screen.At(x, 640).g, 127, 2) << sprite->name << x;
+    }
 }
 
 TEST_F(VisualTest, EachTouchShowsSparksOnce) {

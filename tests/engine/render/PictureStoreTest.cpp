@@ -64,6 +64,19 @@ TEST_F(PictureStoreTest, PictureStaysOnTheDeviceWhileItIsUsedOrThereIsSpace) {
     EXPECT_EQ(decoded, 2);
 }
 
+TEST_F(PictureStoreTest, PicturesUnusedForTheLongestTimeAreRemovedUntilTheOthersFit) {
+    // There is space for three of them.
+    const PicturePtr all[] = {Add(2800), Add(2800), Add(2800), Add(2800)};
+    for (const PicturePtr& picture : all) picture->Region();
+    Wait(9);
+    all[0]->Region();
+    Wait(60);
+    for (const int kept : {0, 2, 3}) all[kept]->Region();
+    EXPECT_EQ(decoded, 4);
+    all[1]->Region();
+    EXPECT_EQ(decoded, 5);
+}
+
 TEST_F(PictureStoreTest, PreparesOnAnotherThreadAndInPieces) {
     const PicturePtr small = Add(20);
     const PicturePtr large = Add(3200);

@@ -104,6 +104,13 @@ TEST(PixelsTest, ResizesByTheNearestPixel) {
     EXPECT_EQ(Resized(small, 4, 2).At(3, 1), small.At(1, 0));
 }
 
+TEST(PixelsTest, HalvingAveragesColoursByTheirOpacity) {
+    Pixels pixels(3, 2);
+    pixels.data = {{200, 0, 0}, {0, 255, 0, 0}, {0, 0, 255}, {100, 0, 0}, {0, 255, 0, 0}, {0, 0, 255}};
+    EXPECT_EQ(Halved(pixels).data, (std::vector{Color32(150, 0, 0, 127)}));
+    EXPECT_EQ(Halved(Pixels(1, 1, {9, 8, 7})).data, (std::vector{Color32(9, 8, 7)}));
+}
+
 TEST(PixelsTest, DecodesOnSeveralThreads) {
     const std::vector<std::byte> file = EncodePng(Gradient(80, 80));
     std::atomic<int> decoded = 0;

@@ -1,0 +1,9 @@
+# Writes a text to OUTPUT that changes with the files in FOLDER and with NAMES, a hash of their names.
+file(GLOB_RECURSE files ${FOLDER}/*)
+set(hashes ${NAMES})
+foreach(file ${files})
+  file(MD5 ${file} hash)
+  string(APPEND hashes ${hash})
+endforeach()
+string(MD5 fingerprint "${hashes}")
+file(WRITE ${OUTPUT} ${fingerprint})
