@@ -56,8 +56,11 @@ void BattleHero::PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPo
 }
 
 void BattleHero::Update() {
-    // Stop showing the fighter when the successor has appeared, or was removed before that.
-    if (!_successor || (_successor->FighterId() != 0 && _successor->_heroAnimator->IsAppearing())) return;
+    // Stop showing the fighter when the successor has appeared and a running attack has ended, or when the
+    // successor was removed before that.
+    if (!_successor) return;
+    const bool isReady = !_successor->_heroAnimator->IsAppearing() && !_heroAnimator->IsAway();
+    if (_successor->FighterId() != 0 && !isReady) return;
     _successor = nullptr;
     Setup(nullptr, 0, false, AvatarEmotion::Normal);
 }
@@ -76,7 +79,11 @@ BattleHero::Place& BattleHero::OwnPlace() {
 }
 
 void BattleHero::TakePlace() {
-    _walk.Kill();
+    if (_walk.IsPlaying()) {
+        // Stop running, too: the figure may already be at its place, and then it doesn't walk on.
+        _walk.Kill();
+        Run(_isTeamRunning);
+    }
     const Place& place = OwnPlace();
     if (!place.node) return;
     engine::Node& node = Owner();

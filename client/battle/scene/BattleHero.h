@@ -26,8 +26,8 @@ public:
     void SetupInitialPosition(engine::Node& place);
     /// Swaps the places of two figures. Call `Setup` for both afterwards.
     void ExchangePlaces(BattleHero& other);
-    /// Keeps showing the fighter until `successor` has appeared or shows nobody. Until then, `Setup` with
-    /// null has no effect, unless it is an initial setup.
+    /// Keeps showing the fighter until `successor` has appeared and the fighter's attack has ended, or until
+    /// `successor` shows nobody. Until then, `Setup` with null has no effect, unless it is an initial setup.
     void LeaveAfter(BattleHero& successor) { _successor = &successor; }
 
     void PerformAttack(std::int32_t positionIndex, engine::Vec3 targetPosition,

@@ -94,6 +94,14 @@ void BattleHeroAnimator::Update() {
         Attack(*std::exchange(_nextTarget, std::nullopt));
 }
 
+void BattleHeroAnimator::LateUpdate() {
+    constexpr engine::NameHash HIT_STATE("Hit");
+    if (IsAway()) return;
+    // A hit can end without `GotHit`, for example when the figure leaves the screen.
+    const bool isHit = _heroRenderer->Animator()->CurrentState() == HIT_STATE;
+    SetStepsInFront(isHit ? HIT : 0);
+}
+
 void BattleHeroAnimator::Attack(engine::Vec2 target) {
     ResetAnimators("perform attack");
     _isAttacking = true;
@@ -119,9 +127,7 @@ void BattleHeroAnimator::Attack(engine::Vec2 target) {
 
 void BattleHeroAnimator::GetHit() {
     ResetAnimators("get hit");
-    if (_isAttacking) return;
-    SetStepsInFront(HIT);
-    _heroRenderer->GetHit(true);
+    if (!_isAttacking) _heroRenderer->GetHit(true);
 }
 
 void BattleHeroAnimator::Run(bool value) {
@@ -130,7 +136,6 @@ void BattleHeroAnimator::Run(bool value) {
 }
 
 void BattleHeroAnimator::GotHit() {
-    if (!_isAttacking) SetStepsInFront(0);
     ResetAnimators("got hit");
 }
 
@@ -140,7 +145,11 @@ void BattleHeroAnimator::AttackPerformed() {
         if (callback) callback();
     _isAttacking = false;
     ResetAnimators("attack performed");
-    _offScreenDisabler->ClearForced();
+    if (_fighterId != 0) _offScreenDisabler->ClearForced();
+}
+
+bool BattleHeroAnimator::IsAway() const {
+    return _stepsInFront == ATTACKING;
 }
 
 void BattleHeroAnimator::ResetAnimators(std::string_view reason) {

@@ -55,6 +55,8 @@ public:
 
     bool IsHidden() const { return _heroRenderer->IsHidden(); }
     bool IsAppearing() const { return _heroRenderer->IsAppearing(); }
+    /// Whether the fighter has left its place to attack and hasn't returned yet.
+    bool IsAway() const;
 
     std::int64_t FighterId() const override { return _fighterId; }
     engine::Node* Transform() override { return &Owner(); }
@@ -64,6 +66,7 @@ public:
 
 private:
     void Update() override;
+    void LateUpdate() override;
 
     void Attack(engine::Vec2 target);
     void ResetAnimators(std::string_view reason);

@@ -180,7 +180,9 @@ void BattleLocation::SetHeroesRunning(bool run) {
     for (const Figures* const team : {&_team1, &_team2})
         for (const auto& figure : *team)
             if (figure) figure->Run(run);
-    _myHero->Run(run);
+    // Include the figures in reserve: they may show a fighter again while the team is still moving.
+    for (const auto& figure : {_reserve1, _reserve2, _myHero})
+        if (figure) figure->Run(run);
 }
 
 }  // namespace client

@@ -88,6 +88,12 @@ protected:
         return ids;
     }
 
+    bool IsAnybodyRunning() {
+        return std::ranges::any_of(driver->GetScene().FindAll<HeroRenderer>(), [](const HeroRenderer* hero) {
+            return hero->Owner().IsActive() && hero->Animator()->CurrentState() == engine::NameHash("Run");
+        });
+    }
+
     void Save(const std::string& name) {
         driver->SavePicture(std::filesystem::path(testing::TempDir()) / ("battle-" + name + ".png"));
     }
@@ -219,6 +225,93 @@ TEST_F(BattleSceneTest, OvertakingFightersStayVisible) {
     Raise({}, {});
     driver->Step(2);
     EXPECT_TRUE(driver->Find("Battle/Team1").GetAllInChildren<HeroAnimator>().empty());
+}
+
+TEST_F(BattleSceneTest, OvertakenAttackersStrikeAndThenLeave) {
+    constexpr std::int64_t NEW = 1002, FORMER = 1008;
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    const Team overtaken{Owner(1006), Owner(1011), Owner(1016), Owner(1003), Owner(NEW), Owner(FORMER)};
+    // Load the successor's look, so that the figure can appear before the blow lands.
+    Raise(overtaken, RIGHT, true);
+    AwaitLooks();
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
+    Raise(Scored(LEFT, {FORMER}), RIGHT);
+    driver->Wait(0.1f);
+    Raise(overtaken, RIGHT);
+    driver->Wait(0.3f);
+    EXPECT_TRUE(Seen().contains(FORMER)) << "the blow hasn't landed yet";
+    driver->Wait(2);
+    EXPECT_FALSE(Seen().contains(FORMER));
+    for (const BattleHero* const hero : driver->GetScene().FindAll<BattleHero>())
+        EXPECT_EQ(hero->Owner().GetAllInChildren<HeroAnimator>().empty(), hero->FighterId() == 0);
+}
+
+TEST_F(BattleSceneTest, FightersFromTheReserveStandStill) {
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
+    // The last fighter loses the place while the team moves, comes back and then gets a better place.
+    Raise<ScoreUpdatedEventData>(10, 10);
+    Raise<ScoreUpdatedEventData>(40, 10);
+    driver->Wait(0.2f);
+    Raise({Owner(1006), Owner(1011), Owner(1016), Owner(1003), Owner(1002), Owner(1008)}, RIGHT);
+    driver->Wait(3);
+    Raise(LEFT, RIGHT);
+    AwaitLooks();
+    Raise({Owner(1008), Owner(1006), Owner(1011), Owner(1016), Owner(1003)}, RIGHT);
+    driver->Wait(2);
+    EXPECT_FALSE(IsAnybodyRunning());
+}
+
+TEST_F(BattleSceneTest, FightersStandStillEvenIfAnUpdateArrivesAtTheEndOfTheirWalk) {
+    Open<BattleLocation>("battle/scene/line").Setup(0);
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
+    Team team = LEFT;
+    std::swap(team[2], team[3]);
+    Raise(team, RIGHT);
+    EXPECT_TRUE(IsAnybodyRunning());
+    // The walk takes 0.35 s, so the fighters have arrived except for a rounding error.
+    driver->Step(1, 0.34995f);
+    Raise(team, RIGHT);
+    driver->Wait(1);
+    EXPECT_FALSE(IsAnybodyRunning());
+}
+
+TEST_F(BattleSceneTest, FightersWhoWereHitDoNotStayInFront) {
+    auto& scene = Open<BattleLocation>("battle/scene/line");
+    scene.Setup(0);
+    Raise(LEFT, RIGHT, true);
+    AwaitLooks();
+    const auto order = [this] {
+        return driver->Find("Team2/Right5").Get<engine::WorldGroup>()->SortingOrder();
+    };
+    const int usual = order();
+    const auto hit = [&] {
+        Raise<ScheduleHeroAttackEventData>(1006, 1111);
+        Raise(Scored(LEFT, {1006}), RIGHT);
+        driver->WaitUntil([&] { return order() > usual; });
+    };
+    hit();
+    driver->Wait(1);
+    EXPECT_EQ(order(), usual);
+
+    hit();
+    scene.Owner().SetActive(false);
+    driver->Wait(1);
+    scene.Owner().SetActive(true);
+    Raise(LEFT, RIGHT, true);
+    driver->Wait(1);
+    EXPECT_EQ(order(), usual) << "the player has left the battle";
+
+    hit();
+    auto& figure = driver->Find<HeroOffScreenDisabler>("Team2/Right5");
+    figure.ForceDisable();
+    driver->Step();
+    figure.ClearForced();
+    driver->Wait(1);
+    EXPECT_EQ(order(), usual) << "the fighter was off the screen for a moment";
 }
 
 TEST_F(BattleSceneTest, OnlyThePlayersHeroIsHighlighted) {
