@@ -90,7 +90,7 @@ void BattlePanel::OnDisable() {
 
 void BattlePanel::OnFollowing() {
     InitialSetup();
-    if (_battle && !_battle->wasFullUpdate) FetchBattle();
+    if (!_battle || !_battle->wasFullUpdate) FetchBattle();
 }
 
 void BattlePanel::ShowBattle() {
@@ -135,7 +135,9 @@ void BattlePanel::OnFetched() {
 }
 
 bool BattlePanel::IsObserver() const {
-    return !IsItMyBattle(FindBattle(_battleId).get());
+    // A missing battle is one of the guild's own: reloads drop no others from the state tree.
+    const auto battle = FindBattle(_battleId);
+    return battle && !IsItMyBattle(battle.get());
 }
 
 bool BattlePanel::OwnsLine() const {

@@ -658,5 +658,22 @@ TEST_F(BattlePanelTest, TapClosesThePreview) {
     driver->Tap("BottomMenu/Home");
 }
 
+TEST_F(BattlePanelTest, OldBattleIsLoadedAgainWhenThePlayerReturnsToIt) {
+    Enter();
+    const std::int64_t id = _battle.battle->id;
+    driver->Tap("BottomMenu/Shop");
+    WaitFor(PanelType::Shop);
+    driver->GetEngine().NotifyPause(true);
+    driver->Step();
+    AdvanceServerClock(30 * 3600);
+    driver->GetEngine().NotifyPause(false);
+    UntilReloaded();
+    Until([id] { return !FindBattle(id); });
+    driver->PressBack();
+    Until([this] { return Shown() > 0; });
+    EXPECT_TRUE(GameServices::LocalData()->observedBattles.empty())
+        << "or the game would show the clothes from that day";
+}
+
 }  // namespace
 }  // namespace client
