@@ -1,5 +1,6 @@
 #include "client/shop/ChestFeaturedItem.h"
 
+#include "client/rewards/FindSkin.h"
 #include "engine/core/Node.h"
 #include "game/model/Skins.h"
 
@@ -10,14 +11,18 @@ void ChestFeaturedItem::Describe(engine::Descriptor<ChestFeaturedItem>& d) {
     d.Methods<&ChestFeaturedItem::Select>();
 }
 
-void ChestFeaturedItem::Setup(std::shared_ptr<const game::model::StaticSkin> skin, bool isSelected,
+void ChestFeaturedItem::Setup(const std::shared_ptr<const game::model::StaticSkin>& skin, bool isSelected,
                               std::function<void(ChestFeaturedItem&)> onSelected) {
-    _skin = std::move(skin);
+    _skinId = skin ? ValueOf(skin->id) : 0;
     _onSelected = std::move(onSelected);
-    const game::model::SkinItemConfig item(_skin ? ValueOf(_skin->id) : 0, 1);
+    const game::model::SkinItemConfig item(_skinId, 1);
     _slot->Setup(&item);
     ChangeSelectedState(isSelected);
-    Owner().SetActive(_skin != nullptr);
+    Owner().SetActive(skin != nullptr);
+}
+
+std::shared_ptr<const game::model::StaticSkin> ChestFeaturedItem::Skin() const {
+    return FindSkin(_skinId);
 }
 
 void ChestFeaturedItem::Select() {

@@ -17,19 +17,21 @@ public:
     static void Describe(engine::Descriptor<ChestFeaturedItem>& d);
 
     /// Hidden if `skin` is null.
-    void Setup(std::shared_ptr<const game::model::StaticSkin> skin, bool isSelected,
+    void Setup(const std::shared_ptr<const game::model::StaticSkin>& skin, bool isSelected,
                std::function<void(ChestFeaturedItem&)> onSelected);
     void ChangeSelectedState(bool isSelected) { _selected->SetState(isSelected); }
     void Select();
 
-    const std::shared_ptr<const game::model::StaticSkin>& Skin() const { return _skin; }
+    /// Null if the server no longer lists the skin.
+    std::shared_ptr<const game::model::StaticSkin> Skin() const;
 
 private:
     /// On while the item is selected for the hero.
     engine::Ref<framework::MultiSwitch> _selected;
     engine::Ref<SkinSlot> _slot;
 
-    std::shared_ptr<const game::model::StaticSkin> _skin;
+    /// An id, because the server may send the list of skins again, which empties the former nodes.
+    std::uint64_t _skinId = 0;
     std::function<void(ChestFeaturedItem&)> _onSelected;
 };
 

@@ -212,17 +212,17 @@ void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
 }
 
 void ChestPreviewPanel::SelectAll() {
-    _selectedSkins.clear();
     const StaticChestPtr chest = FindChest(_chestId);
-    if (!chest || !chest->featuredItems) return;
-    for (const std::uint64_t id : chest->featuredItems->Value())
-        if (auto skin = FindSkin(id)) _selectedSkins.push_back(std::move(skin));
+    _selectedSkins =
+        chest && chest->featuredItems ? chest->featuredItems->Value() : std::vector<std::uint64_t>();
 }
 
 void ChestPreviewPanel::OnItemSelected(ChestFeaturedItem& item) {
-    if (!item.Skin()) return;
-    const bool isSelected = std::erase(_selectedSkins, item.Skin()) == 0;
-    if (isSelected) _selectedSkins.push_back(item.Skin());
+    const auto skin = item.Skin();
+    if (!skin) return;
+    const std::uint64_t id = ValueOf(skin->id);
+    const bool isSelected = std::erase(_selectedSkins, id) == 0;
+    if (isSelected) _selectedSkins.push_back(id);
     item.ChangeSelectedState(isSelected);
     StopRoutine(_updatingHero);
     _updatingHero = StartRoutine(UpdateHeroWhenLoaded());
@@ -245,20 +245,23 @@ void ChestPreviewPanel::UpdateHero() {
         _drovikanRenderer->Setup(*skin, DrovikanRendererInstance::RenderContext::GeneralView);
 }
 
-const StaticSkin* ChestPreviewPanel::FindSelected(SkinGroup group) const {
-    const auto found =
-        std::ranges::find(_selectedSkins, group, [](const auto& s) { return ValueOf(s->group); });
-    return found == _selectedSkins.end() ? nullptr : found->get();
+std::uint64_t ChestPreviewPanel::FindSelected(SkinGroup group) const {
+    const auto isOfGroup = [group](std::uint64_t id) {
+        const auto skin = FindSkin(id);
+        return skin && ValueOf(skin->group) == group;
+    };
+    const auto found = std::ranges::find_if(_selectedSkins, isOfGroup);
+    return found == _selectedSkins.end() ? 0 : *found;
 }
 
 std::uint64_t ChestPreviewPanel::GetSkinId(SkinGroup group) const {
-    if (const StaticSkin* const selected = FindSelected(group)) return ValueOf(selected->id);
+    if (const std::uint64_t selected = FindSelected(group)) return selected;
     return _playerSkin ? _playerSkin->GetSkinId(group) : 0;
 }
 
 HeroRenderer::Mount ChestPreviewPanel::GetMount() const {
-    if (const StaticSkin* const selected = FindSelected(SkinGroup::Mount))
-        return std::make_shared<PredefinedPlayerMount>(ValueOf(selected->id), std::int64_t{-1});
+    if (const std::uint64_t selected = FindSelected(SkinGroup::Mount))
+        return std::make_shared<PredefinedPlayerMount>(selected, std::int64_t{-1});
     auto* const looks = GameServices::GetService<HeroLooks>();
     const auto own = looks ? looks->GetMount(MyId(), GameServices::GetCurrentTimestamp()) : nullptr;
     return own ? std::make_shared<PredefinedPlayerMount>(own.get()) : nullptr;

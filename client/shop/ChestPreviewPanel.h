@@ -51,8 +51,8 @@ private:
     void OnItemSelected(ChestFeaturedItem& item);
     engine::Routine UpdateHeroWhenLoaded();
     void UpdateHero();
-    /// Returns the chest's item of this group that the hero is wearing, or null.
-    const game::model::StaticSkin* FindSelected(game::model::SkinGroup group) const;
+    /// Returns the id of the chest's item of this group that the hero is wearing, or 0.
+    std::uint64_t FindSelected(game::model::SkinGroup group) const;
     std::uint64_t GetSkinId(game::model::SkinGroup group) const;
     HeroRenderer::Mount GetMount() const;
 
@@ -87,7 +87,8 @@ private:
     int _openings = 0;
     /// The player's look when the panel was opened.
     HeroRenderer::Skin _playerSkin;
-    std::vector<std::shared_ptr<const game::model::StaticSkin>> _selectedSkins;
+    /// The ids of the chest's items that the hero is wearing.
+    std::vector<std::uint64_t> _selectedSkins;
     engine::RoutineHandle _updatingHero;
 };
 

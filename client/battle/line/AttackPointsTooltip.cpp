@@ -51,6 +51,9 @@ std::vector<PassReward> FindPassRewards() {
 
 void Claim(const SeasonPassTier& tier, bool premium) {
     if (premium && !HasPremiumPass()) return PanelsManager::Show(PanelType::SeasonPassBuyPanel);
+    // The server has just sent the tiers again, which has emptied this one. The list is updated in the next
+    // frame.
+    if (tier.no == 0) return;
     const auto* const pass = MySeasonPass();
     if (pass && (pass->IsTaken(tier.no, premium) || !IsReached(*pass, tier))) return;
     if (auto* const game = GameServices::Gameplay())

@@ -7,10 +7,7 @@
 #include "game/model/Gifts.h"
 #include "game/model/Player.h"
 #include "game/model/Season.h"
-
-namespace game::model {
-class SeasonPassTier;
-}
+#include "game/model/SeasonPass.h"
 
 namespace client {
 
@@ -35,8 +32,8 @@ private:
 
 /// The button and the list for the player's attack points from gifts and the season pass. Only available in
 /// trainings, and on the player's own line in the guild's current or next battle.
-class AttackPointsTooltip final
-    : public Refreshed<game::model::Gifts, game::model::Player, game::model::Season> {
+class AttackPointsTooltip final : public Refreshed<game::model::Gifts, game::model::Player,
+                                                   game::model::Season, game::model::StaticSeasonPass> {
 public:
     static void Describe(engine::Descriptor<AttackPointsTooltip>& d);
 

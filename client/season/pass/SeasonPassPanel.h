@@ -23,8 +23,8 @@ namespace client {
 /// scrolls to it.
 class SeasonPassPanel final
     : public GamePanel,
-      public framework::Listens<game::model::Player, game::model::Season, game::model::PlayersSeasonRanking,
-                                framework::LocalizationChangedEvent> {
+      public framework::Listens<game::model::Player, game::model::Season, game::model::StaticSeasonPass,
+                                game::model::PlayersSeasonRanking, framework::LocalizationChangedEvent> {
 public:
     static void Describe(engine::Descriptor<SeasonPassPanel>& d);
 
@@ -33,6 +33,7 @@ public:
 
     void OnEvent(const game::model::Player&) override { Setup(); }
     void OnEvent(const game::model::Season&) override { Setup(); }
+    void OnEvent(const game::model::StaticSeasonPass&) override { Setup(); }
     /// Hides the waiting sign for any new ranking, even one that was requested the last time the panel was
     /// open.
     void OnEvent(const game::model::PlayersSeasonRanking&) override { _waiting->Hide(); }

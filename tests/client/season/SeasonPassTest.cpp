@@ -8,6 +8,7 @@
 #include "game/model/Gifts.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
+#include "game/model/SeasonPass.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -108,6 +109,21 @@ TEST_F(SeasonPassTest, RewardsAreClaimedOnceAndFlyToTheirCounters) {
     driver->Wait(5);
     driver->Tap(refused);
     Until([this] { return server::Number(ValueOnServer({"player", "spass", "tkn_n"})) == 0b1111111; });
+}
+
+TEST_F(SeasonPassTest, RewardsCanBeClaimedAfterTheServerHasSentTheTiersAgain) {
+    Play();
+    OpenPass();
+    // The player lifts the finger just before the panel shows the new tiers.
+    driver->Press(Part("425", "Normal/Claim"));
+    SimulateUpdate(R"({"static_seasonpasses": )" +
+                   GameServices::Data(&Root::staticSeasonPass)->Write().Write() + "}");
+    driver->Step();
+    driver->Release();
+    const std::int64_t gems = Gems();
+    driver->Tap(Part("425", "Normal/Claim"));
+    Until([&] { return Gems() == gems + 15; });
+    EXPECT_EQ(Sent(CLAIM), 1u);
 }
 
 TEST_F(SeasonPassTest, PremiumPassIsPaidForOnceDespiteFailures) {

@@ -1,5 +1,7 @@
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
+#include "client/heroes/HeroRenderer.h"
 #include "client/shop/AnimatedChest.h"
 #include "client/shop/ChestKeys.h"
 #include "engine/canvas/Image.h"
@@ -9,6 +11,7 @@
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/model/Season.h"
+#include "game/model/Skins.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -315,6 +318,21 @@ TEST_F(ChestTest, PreviewShowsPossibleRewardsAndTheirChances) {
     driver->Wait(0.3f);
     EXPECT_FALSE(driver->Sees("List/Common/Row"));
     EXPECT_EQ(driver->Text("List/Epic/Row/Share"), "20%");
+}
+
+TEST_F(ChestTest, HeroKeepsTheSelectedItemsWhenTheServerSendsTheSkinsAgain) {
+    EnterPreview();
+    const auto& hero = driver->Find<HeroRenderer>("Wearing/Hero");
+    Until([&] { return !hero.IsLoading(); });
+    const engine::Ref<engine::Node> mount = &hero.Instance().Owner().Find("Figure/MountSlot")->Child(0);
+    driver->Tap("Featured/One");
+    SimulateUpdate(R"({"static_skins": )" + GameServices::Data(&Root::staticSkins)->Write().Write() + "}");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Featured/One/View/Selected"));
+    driver->Tap("Featured/Two");
+    driver->Wait(1);
+    Until([&] { return !hero.IsLoading(); });
+    EXPECT_TRUE(mount) << "the hero has got off it";
 }
 
 TEST_F(ChestTest, ButtonsShowTheSameKeyAsTheNumberOfKeys) {

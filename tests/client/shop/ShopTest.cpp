@@ -1,3 +1,4 @@
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
 #include "framework/core/StringUtils.h"
@@ -99,6 +100,17 @@ TEST_F(ShopTest, EnergyOfferShowsWhenTheEnergyWillBeFull) {
         EXPECT_EQ(driver->Sees("Renewal/Time"), energy < 100) << energy;
         if (energy == 40) EXPECT_TRUE(driver->Text("Renewal/Time").starts_with("Full again in 4h"));
     }
+}
+
+TEST_F(ShopTest, EnergyOfferCanBeBoughtAfterTheServerHasSentTheShopAgain) {
+    PanelsManager::Show(
+        PanelType::EnergyBattleOffer,
+        EnergyBattleOfferConfig{GameServices::Gameplay()->PlayerOffers().energyOffers.GetPromoOffer()});
+    WaitFor(PanelType::EnergyBattleOffer);
+    SimulateUpdate(R"({"static_shops": )" + GameServices::Data(&Root::staticShops)->Write().Write() + "}");
+    driver->Step(2);
+    driver->Tap("Offer/Price");
+    Until([this] { return Bought("player/shopbuy") == 1; });
 }
 
 TEST_F(ShopTest, ShopBadgeIsShownUntilThePlayerHasSeenNewOffers) {
