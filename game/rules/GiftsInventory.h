@@ -9,8 +9,7 @@ namespace model {
 class Root;
 }
 
-/// Removes expired gifts from the state tree: after each update of the gifts and, once a gift has been
-/// removed, when the next one expires.
+/// Removes expired gifts from the state tree: after each update of the gifts, and when the next one expires.
 class GiftsInventory final : public framework::IEventListener<model::Gifts>, public framework::WeakTarget {
 public:
     GiftsInventory(const model::Root& data, framework::EventsHub* eventsHub);
@@ -22,6 +21,8 @@ private:
     void PlanNextCheck(std::int64_t currentTimestamp);
 
     const model::Root& _data;
+    /// Identifies the check that was planned last. Earlier ones are ignored.
+    std::shared_ptr<const int> _nextCheck;
 };
 
 }  // namespace game

@@ -49,7 +49,7 @@ TEST_F(GiftsInventoryTests, GiftsAreRemovedWhenTheyExpire) {
     EXPECT_EQ(changes, 1);
     Wait(8);
     EXPECT_EQ(RemainingIds(), (Ids{2, 3, 4, 5}));
-    Wait(4);
+    Wait(6);
     EXPECT_EQ(RemainingIds(), (Ids{2, 4, 5}));
     EXPECT_EQ(changes, 2);
 
@@ -57,6 +57,16 @@ TEST_F(GiftsInventoryTests, GiftsAreRemovedWhenTheyExpire) {
     inventory.reset();
     Wait(20);
     EXPECT_EQ(RemainingIds(), (Ids{2, 4, 5}));
+}
+
+TEST_F(GiftsInventoryTests, FirstGiftIsRemovedShortlyAfterItExpires) {
+    const GiftsInventory inventory(data, &locator->EventsHub());
+    data.Update(*framework::ReadTree<model::Root>(R"({"ts":100,"gifts":{"1":{"expts":112}}})"));
+    locator->EventsHub().Rise(data.gifts);
+    Wait(11);
+    EXPECT_EQ(RemainingIds(), Ids{1}) << "an open mailbox removes the gift itself";
+    Wait(3);
+    EXPECT_EQ(RemainingIds(), Ids());
 }
 
 TEST_F(GiftsInventoryTests, ExpiredGiftsInAnUpdateAreRemoved) {
