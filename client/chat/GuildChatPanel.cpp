@@ -157,6 +157,14 @@ void GuildChatPanel::LateUpdate() {
     const float screenBottom = _chatContainer->Parent()->WorldBounds().Min().y;
     const float bottom = std::max(_containerBottom, _inputField->KeyboardTop() - screenBottom);
     _chatContainer->SetOffsetMin({_chatContainer->OffsetMin().x, bottom});
+
+    // Show the newest message when the keyboard opens. After that, the player can scroll while typing. The
+    // search for a member closes the keyboard only for a while, so it doesn't end the typing.
+    if (_inputField->IsEditing()) {
+        if (bottom > _containerBottom && !std::exchange(_isTyping, true)) CurrentTab().ShowLastMessage();
+    } else if (_isTyping && !PanelsManager::IsCovered(Type())) {
+        _isTyping = false;
+    }
 }
 
 engine::Tween GuildChatPanel::GenerateShowTween() {

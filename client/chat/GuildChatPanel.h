@@ -111,6 +111,8 @@ private:
     /// The player and guild that the drafts, the undelivered messages and the field's text belong to.
     std::pair<std::int64_t, std::int64_t> _writer;
     float _containerBottom = 0;
+    /// Whether the player is writing on the on-screen keyboard.
+    bool _isTyping = false;
     int _messageLength = 0;
     engine::RoutineHandle _updateGmMessageButtonCoroutine;
     engine::RoutineHandle _cooldownInfoCoroutine;

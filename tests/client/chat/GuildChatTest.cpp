@@ -2,6 +2,7 @@
 #include "client/core/MessageFormatter.h"
 #include "client/core/PanelPicture.h"
 #include "client/core/PeopleLookup.h"
+#include "engine/canvas/HostKeyboard.h"
 #include "engine/canvas/InputField.h"
 #include "engine/render/text/RichText.h"
 #include "game/model/Chat.h"
@@ -580,6 +581,38 @@ TEST_F(GuildChat, ReturnKeySendsTheTextAndKeepsTheFocus) {
     }
     UntilSeen("Two");
     EXPECT_EQ(SentMessages(), 2u);
+}
+
+TEST_F(GuildChat, NewestMessageIsShownWhenTheKeyboardOpensButNotWhileTyping) {
+    ReceiveMessages(40);
+    Open();
+    const auto scrollUp = [this] {
+        driver->Drag("Own/View/List", {0, -500});
+        driver->Wait(1);
+        EXPECT_FALSE(driver->Sees("Word 40"));
+    };
+    scrollUp();
+    auto& keyboard = driver->Get<engine::HostKeyboard>();
+    const float height = 0.4f * driver->Get<engine::Display>().ScreenSize().y;
+    keyboard.SetHeight(height);
+    driver->Tap("Say/Text");
+    UntilSeen("Word 40");
+    driver->Wait(1);
+    scrollUp();
+    // A row of suggestions appears above the keys.
+    keyboard.SetHeight(height + 60);
+    driver->Type("Good");
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Word 40")) << "the player is reading older messages while typing";
+    scrollUp();
+    driver->Type(" @");
+    WaitFor(PanelType::ChatSearchGuildMember);
+    EXPECT_FALSE(keyboard.IsShown());
+    driver->Tap("Alex");
+    Until([&] { return keyboard.IsShown() && !driver->Sees("ChatSearchGuildMember"); });
+    driver->Wait(1);
+    EXPECT_FALSE(driver->Sees("Word 40"))
+        << "the player is mentioning somebody in a reply to an older message";
 }
 
 TEST_F(GuildChat, TapBesideTheMessagesDoesNotEndTyping) {
