@@ -72,7 +72,8 @@ Album ReadAlbum(const fs::path& folder, const std::string& name, const Quality& 
 BundleFile MakeBundle(const fs::path& folder, Album album, const Quality& quality) {
     std::map<std::string, Json> data;
     for (const auto& file : fs::recursive_directory_iterator(folder)) {
-        if (file.path().extension() != ".json") continue;
+        // Names that begin with "." belong to unsaved changes in text editors.
+        if (file.path().extension() != ".json" || file.path().filename().string().starts_with('.')) continue;
         const fs::path path = file.path().lexically_relative(folder);
         data[fs::path(path).replace_extension().generic_string()] =
             Json::Parse(Read(file.path()), file.path().string());
