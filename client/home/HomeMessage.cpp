@@ -38,7 +38,7 @@ void HomeMessage::Describe(engine::Descriptor<HomeMessage>& d) {
                      &M::_seasonPassBannerSwitch, &M::_homePopupsEnabledSwitch, &M::_iconsSwitch,
                      &M::_updateHeroSkinEnabledSwitch, &M::_guildMaster, &M::_ourHero, &M::_ourDrovikan,
                      &M::_drovikMaster>();
-    d.Methods<&M::OnClickButton, &M::OnWindClosed, &M::OnMessageClosed>();
+    d.Methods<&M::OnClickButton, &M::OnWindClosed, &M::OnMessageClosed, &M::Speak>();
 }
 
 void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig> config,
@@ -46,10 +46,12 @@ void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig
     if (!config) return;
     StopMotion();
     // Open a new bubble for another message, or if the old bubble is closing.
-    if (_closing || key != _key) _messageSwitch->SetState(0);
+    if (_closing || key != _key) {
+        _messageSwitch->SetState(0);
+        _spoken.clear();
+    }
     // The voice is only needed if the bubble is already open: a bubble that opens plays its own sound.
     const bool isOpen = _voice->IsActiveAndEnabled();
-    const std::string said = _label->Text();
     _key = key;
     _config = std::move(config);
     _onDisable = std::move(onDisable);
@@ -67,7 +69,7 @@ void HomeMessage::Show(const std::string& key, std::shared_ptr<HomeMessageConfig
         OpenBubble();
     }
     ShowText();
-    if (isOpen && _label->Text() != said && _label->Text() != NOTHING) _voice->Play();
+    if (isOpen && _label->Text() != NOTHING) Speak();
     FadeTextIn();
     game::model::RaiseEvent<game::model::HomeMessageKeyChangesEventData>(_key);
 }
@@ -105,6 +107,8 @@ void HomeMessage::DisableWithAnimation() {
 void HomeMessage::OnEvent(const game::model::Guilds&) {
     const auto leader = FindMyGuildMaster();
     if (!_config || !leader || (leader->id == _leaderId && MyId() == _playerId)) return;
+    // The same text is new if somebody else says it, or if it's for another player.
+    if (_leaderId != 0) _spoken.clear();
     ShowPeople();
     ShowText();
 }
@@ -127,6 +131,12 @@ void HomeMessage::OnWindClosed() {
 
 void HomeMessage::OnMessageClosed() {
     if (_closing) Disable();
+}
+
+void HomeMessage::Speak() {
+    if (_label->Text() == _spoken) return;
+    _spoken = _label->Text();
+    _voice->Play();
 }
 
 void HomeMessage::ShowParts() {

@@ -58,9 +58,11 @@ private:
 
     void OnClickButton();
     /// Called by the animation clips. `OnWindClosed` removes the clouds of smell (`showSmell`) after they
-    /// have faded out. `OnMessageClosed` ends the message after its bubble has closed.
+    /// have faded out. `OnMessageClosed` ends the message after its bubble has closed. `Speak` plays the
+    /// voice, but only once for each text: the bubble opens again when the player returns to the screen.
     void OnWindClosed();
     void OnMessageClosed();
+    void Speak();
 
     void ShowParts();
     void ShowSmell();
@@ -108,6 +110,8 @@ private:
     std::shared_ptr<HomeMessageConfig> _config;
     std::function<void()> _onDisable;
     bool _closing = false;
+    /// The text of this message for which the voice was last played.
+    std::string _spoken;
     /// The player to whom the message is addressed. A logout doesn't reset this.
     std::int64_t _playerId = 0;
     /// The id of the guild master, or 0 until the guild master's look is known.

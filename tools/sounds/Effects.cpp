@@ -60,7 +60,7 @@ Track Win(std::size_t first) {
 }
 
 /// A run of notes while three equal dice leap, and a chord when they land together. `first` is the index of
-/// the run's lowest note.
+/// the lowest note of both.
 Track DiceWin(std::size_t first) {
     constexpr double LANDING = 0.56;
     Track track(2);
@@ -72,15 +72,17 @@ Track DiceWin(std::size_t first) {
                       return (0.8 + 0.06 * part) * bell(t);
                   });
     }
-    for (const int key : {65, 69, 72, 77}) {
+    constexpr std::array CHORD{60, 65, 69, 72, 77, 81};
+    for (std::size_t i = 0; i < 4; ++i) {
+        const int key = CHORD[first + i];
         track.Add(LANDING, 0.6, 0, [horn = Horn(Pitch(key), 0.4, 0)](double t) { return 0.45 * horn(t); });
         track.Add(LANDING, 0.8, 0, [bell = Bell(Pitch(key + 12), 0.15)](double t) { return 0.6 * bell(t); });
     }
-    constexpr std::array SHINE{84, 89, 93, 96, 101};
-    for (std::size_t i = 0; i < SHINE.size(); ++i) {
+    constexpr std::array SHINE{81, 84, 89, 93, 96, 101, 105};
+    for (std::size_t i = 0; i < 5; ++i) {
         const double start = LANDING + 0.05 * static_cast<double>(i);
         track.Add(start, 2 - start, 0.4 - 0.2 * static_cast<double>(i),
-                  [bell = Bell(Pitch(SHINE[i]), 0.3, 0.25)](double t) { return 0.6 * bell(t); });
+                  [bell = Bell(Pitch(SHINE[first + i]), 0.3, 0.25)](double t) { return 0.6 * bell(t); });
     }
     track.Add(LANDING, 0.6, 0, Drum(0.8, 0, 3));
     return track;
@@ -143,15 +145,17 @@ Track DiceLand(double pitch, unsigned seed) {
     return track;
 }
 
+/// Begins with silence: see `content/audio/coin.json`.
 Track Coin(double key, double gap) {
-    Track track(0.55);
+    constexpr double SILENCE = 0.2;
+    Track track(SILENCE + 0.55);
     const double frequency = Pitch(key);
     // Partials that aren't multiples of the lowest one make it sound like metal. If `key` is an A or a D, the
     // others are close to notes of the music's keys.
     constexpr std::array PARTIALS{1.0, 1.52, 2.41, 3.17};
     for (const double start : {0.0, gap})
         for (const double partial : PARTIALS)
-            track.Add(start, 0.55 - start, 0, [=](double t) {
+            track.Add(SILENCE + start, 0.55 - start, 0, [=](double t) {
                 return (start > 0 ? 1 : 0.6) / partial * std::sin(TURN * frequency * partial * t) *
                        std::exp(-t * partial / 0.13);
             });
@@ -453,7 +457,7 @@ std::vector<SoundFile> Effects() {
             {"dice_land_5.wav", [] { return DiceLand(1.02, 5); }},
             {"dice_win_1.wav", [] { return DiceWin(0); }},
             {"dice_win_2.wav", [] { return DiceWin(1); }},
-            {"dice_win_3.wav", [] { return DiceWin(2); }},
+            {"dice_win_3.wav", [] { return DiceWin(2); }, 0.6},
             {"suspense_1.wav", [] { return Suspense(0.8, 0.05, 1); }, 0.5},
             {"suspense_2.wav", [] { return Suspense(1, 0.058, 40); }, 0.5},
             {"suspense_3.wav", [] { return Suspense(0.65, 0.043, 80); }, 0.5},

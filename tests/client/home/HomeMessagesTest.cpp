@@ -218,7 +218,7 @@ TEST_F(HomeMessagesTest, AnotherMemberSpeaksIfThePlayerIsTheGuildMaster) {
     });
 }
 
-TEST_F(HomeMessagesTest, NewTextPlaysASoundEvenInAnOpenBubble) {
+TEST_F(HomeMessagesTest, OnlyNewTextPlaysASound) {
     Enter();
     const auto playsSound = [this](const char* bubble) {
         driver->Wait(0.4f);
@@ -226,6 +226,12 @@ TEST_F(HomeMessagesTest, NewTextPlaysASoundEvenInAnOpenBubble) {
         driver->Wait(2);
         return isPlaying;
     };
+    LeaveAndReturn();
+    EXPECT_FALSE(playsSound("Says/Bubble")) << "the same message opens again";
+    Happen("promote", 2);
+    Until(AmIGuildMaster);
+    LeaveAndReturn();
+    EXPECT_TRUE(playsSound("Says/Bubble")) << "somebody else says it";
     for (const char* const sentence : {"Hello!", "How are you?", "..."}) {
         HomeMessageConfig config;
         config.msg = sentence;
