@@ -25,7 +25,7 @@ constexpr std::string_view EMOTION_NAMES[] = {"Normal", "Scared", "Crying",  "Ha
 
 std::string KeyOf(const game::model::IPlayerSkin& skin, const game::model::IPlayerMount* mount,
                   AvatarEmotion emotion) {
-    std::string key(skin.GenerateKey(nullptr));
+    std::string key = skin.GenerateKey(nullptr);
     if (emotion != AvatarEmotion::Normal)
         key.append("_e").append(EMOTION_NAMES[static_cast<std::size_t>(emotion)]);
     if (mount) key.append("_m").append(std::to_string(mount->Id()));

@@ -118,7 +118,7 @@ void HeroLooks::StoreSkin(std::int64_t playerId, const IPlayerSkin* skin) {
         _skins.erase(playerId);
         return;
     }
-    _skins[playerId] = {.key = std::string(skin->GenerateKey(Catalogue())),
+    _skins[playerId] = {.key = skin->GenerateKey(Catalogue()),
                         .playerSkin = std::make_shared<PredefinedPlayerSkin>(*skin)};
 }
 

@@ -94,7 +94,6 @@ void CanvasStage::UpdateOrder() {
     _ordered.structure = Node::StructureVersion();
     _ordered.order = CanvasPart::_orderVersion;
 
-    _spareSheets = std::move(_sheets);
     _sheets.clear();
     _scopes.assign(1, {});
     const Scene& scene = _engine.GetScene();
@@ -143,16 +142,7 @@ CanvasStage::Inherited CanvasStage::OnCanvas(const CanvasParts& parts, Inherited
     inherited.isTouchable = isRoot || parts.hits;
     if (!isRoot && !canvas.OverrideSorting()) return inherited;
 
-    Sheet sheet;
-    if (!_spareSheets.empty()) {
-        sheet = std::move(_spareSheets.back());
-        _spareSheets.pop_back();
-        sheet.list->Clear();
-    } else {
-        sheet.list = std::make_unique<DrawList>();
-    }
-    sheet.layer = canvas.SortingLayer();
-    sheet.order = canvas.SortingOrder();
+    Sheet sheet{canvas.SortingLayer(), canvas.SortingOrder(), std::make_unique<DrawList>()};
     inherited.list = sheet.list.get();
     inherited.mask = nullptr;
     inherited.scope = AddScope({.parent = inherited.scope, .isLifted = true});

@@ -87,8 +87,6 @@ private:
     Screen _fittedScreen;
     Signal<> _screenChanged;
     std::vector<Sheet> _sheets;
-    /// Sheets that are no longer used, kept to reuse their memory.
-    std::vector<Sheet> _spareSheets;
     /// The first scope is the whole screen.
     std::vector<DrawScope> _scopes{DrawScope()};
     Versions _ordered;

@@ -21,41 +21,27 @@ bool OverlapsAfterShift(const Rect& bounds, Vec2 shift, const Rect& visible) {
 
 }  // namespace
 
-void DrawList::Clear() {
-    _items.clear();
-    _isMerged = false;
-}
-
 bool DrawList::Update(const DrawFrame& frame) {
     bool isDirty = false;
-    for (Entry& entry : _items) {
-        const DrawScope& scope = frame.scopes[static_cast<std::size_t>(entry.item.scope)];
+    _merged.Clear();
+    for (const Item& item : _items) {
+        const DrawScope& scope = frame.scopes[static_cast<std::size_t>(item.scope)];
+        if (!item.isShown || scope.alpha <= 0) continue;
         const Rect visible{scope.visible.position - frame.origin, scope.visible.size};
-        const Finding found = entry.item.isShown ? Look(entry.item, frame, scope.alpha, visible) : Finding();
-        const bool isDrawn = found.mesh && !found.mesh->indices.empty() && found.bounds.Overlaps(visible);
-        std::optional<Rect> clip;
-        if (isDrawn && scope.visible != frame.scopes[0].visible && !Encloses(visible, found.bounds))
-            clip = visible;
-
-        const bool isSame = isDrawn == entry.isDrawn && clip == entry.clip && !(isDrawn && found.hasNewShape);
-        _isMerged = _isMerged && isSame;
-        entry.isDrawn = isDrawn;
-        entry.clip = clip;
-        if (!isDrawn) continue;
+        const Finding found = Look(item, frame, scope.alpha, visible);
+        if (!found.mesh || found.mesh->indices.empty() || !found.bounds.Overlaps(visible)) continue;
         isDirty = isDirty || found.isDirty;
-        if (_isMerged && found.hasNewVertices) _merged.Replace(entry.firstVertex, found.mesh->vertices);
+        const bool isCut = scope.visible != frame.scopes[0].visible && !Encloses(visible, found.bounds);
+        _merged.Append(*found.mesh, isCut ? std::optional(visible) : std::nullopt, frame.pages);
     }
-    if (!_isMerged) Merge(frame.pages);
     return isDirty;
 }
 
 DrawList::Finding DrawList::Look(const Item& item, const DrawFrame& frame, float alpha, const Rect& visible) {
-    if (alpha <= 0) return {};
     if (item.graphic) return Build(*item.graphic, frame, alpha, visible);
-    const Mesh former = item.layer->GetMesh();
     const bool isDirty = item.layer->Update(frame, visible);
     const Mesh& mesh = item.layer->GetMesh();
-    return {&mesh, mesh.Bounds(), isDirty, mesh.vertices != former.vertices, mesh.runs != former.runs};
+    return {&mesh, mesh.Bounds(), isDirty};
 }
 
 DrawList::Finding DrawList::Build(Graphic& graphic, const DrawFrame& frame, float alpha,
@@ -77,7 +63,6 @@ DrawList::Finding DrawList::Build(Graphic& graphic, const DrawFrame& frame, floa
     if (isShifted && !OverlapsAfterShift(built.bounds, toPixels.origin - built.toPixels.origin, visible))
         return {};
 
-    std::swap(_former, built.mesh);
     built.mesh.Clear();
     graphic._isDirty = false;
     try {
@@ -93,19 +78,7 @@ DrawList::Finding DrawList::Build(Graphic& graphic, const DrawFrame& frame, floa
     built.rect = rect;
     built.tint = tint;
     built.placementVersion = node.PlacementVersion();
-    const bool hasNewShape = built.mesh.vertices.size() != _former.vertices.size() ||
-                             built.mesh.indices != _former.indices || built.mesh.runs != _former.runs;
-    return {&built.mesh, built.bounds, isDirty, true, hasNewShape};
-}
-
-void DrawList::Merge(const AtlasPages& pages) {
-    _merged.Clear();
-    for (Entry& entry : _items) {
-        if (!entry.isDrawn) continue;
-        const Mesh& mesh = entry.item.graphic ? entry.item.graphic->_built.mesh : entry.item.layer->GetMesh();
-        entry.firstVertex = _merged.Append(mesh, entry.clip, pages);
-    }
-    _isMerged = true;
+    return {&built.mesh, built.bounds, isDirty};
 }
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "engine/canvas/DrawFrame.h"
@@ -24,10 +23,10 @@ public:
         bool isTouchable = true;
     };
 
-    void Clear();
-    void Add(const Item& item) { _items.push_back({item}); }
+    void Clear() { _items.clear(); }
+    void Add(const Item& item) { _items.push_back(item); }
     int Count() const { return static_cast<int>(_items.size()); }
-    const Item& At(int index) const { return _items[static_cast<std::size_t>(index)].item; }
+    const Item& At(int index) const { return _items[static_cast<std::size_t>(index)]; }
 
     /// Updates the merged mesh to match the current scene. Returns whether any visible graphic was marked
     /// dirty or any masked picture was drawn again.
@@ -35,33 +34,19 @@ public:
     const MergedMesh& Merged() const { return _merged; }
 
 private:
-    struct Entry {
-        Item item;
-        bool isDrawn = false;
-        /// The clip rectangle. Set only if the item reaches beyond the visible area.
-        std::optional<Rect> clip;
-        std::size_t firstVertex = 0;
-    };
     /// The state of an item in the current frame.
     struct Finding {
         /// Null or empty if there is nothing to draw.
         const Mesh* mesh = nullptr;
         Rect bounds;
         bool isDirty = false;
-        bool hasNewVertices = false;
-        bool hasNewShape = false;
     };
 
-    Finding Look(const Item& item, const DrawFrame& frame, float alpha, const Rect& visible);
-    Finding Build(Graphic& graphic, const DrawFrame& frame, float alpha, const Rect& visible);
-    void Merge(const AtlasPages& pages);
+    static Finding Look(const Item& item, const DrawFrame& frame, float alpha, const Rect& visible);
+    static Finding Build(Graphic& graphic, const DrawFrame& frame, float alpha, const Rect& visible);
 
-    std::vector<Entry> _items;
+    std::vector<Item> _items;
     MergedMesh _merged;
-    bool _isMerged = false;
-    /// The previous mesh of the graphic that is being built, for comparison. Kept afterwards to reuse its
-    /// memory.
-    Mesh _former;
 };
 
 }  // namespace engine

@@ -5,16 +5,6 @@
 #include "engine/core/Engine.h"
 
 namespace engine::layout {
-namespace {
-
-float RequestedOrOwnSize(Node& node, int axis, float (LayoutItem::*getSize)(int) const) {
-    LayoutSettler::Of(Engine::Current()).ForgetOutdated();
-    const LayoutItem item(node);
-    const float size = (item.*getSize)(axis);
-    return size < 0 ? item.OwnSize(axis) : size;
-}
-
-}  // namespace
 
 void MarkDirty(Node& node) {
     if (Engine::Exists()) LayoutSettler::Of(Engine::Current()).Mark(node);
@@ -24,17 +14,11 @@ void RebuildNow(Node& node) {
     LayoutSettler::Of(Engine::Current()).Rebuild(node);
 }
 
-float MinSize(Node& node, int axis) {
-    return RequestedOrOwnSize(node, axis, &LayoutItem::MinSize);
-}
-
 float PreferredSize(Node& node, int axis) {
-    return RequestedOrOwnSize(node, axis, &LayoutItem::PreferredSize);
-}
-
-float FlexibleSize(Node& node, int axis) {
     LayoutSettler::Of(Engine::Current()).ForgetOutdated();
-    return std::max(0.0f, LayoutItem(node).FlexibleSize(axis));
+    const LayoutItem item(node);
+    const float size = item.PreferredSize(axis);
+    return size < 0 ? item.OwnSize(axis) : size;
 }
 
 }  // namespace engine::layout

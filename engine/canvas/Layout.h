@@ -46,10 +46,8 @@ void MarkDirty(Node& node);
 void RebuildNow(Node& node);
 
 /// Returns the size that the node's components ask for. If none of them asks for one, returns the node's
-/// current size, or 0 for the flexible size.
-float MinSize(Node& node, int axis);
+/// current size.
 float PreferredSize(Node& node, int axis);
-float FlexibleSize(Node& node, int axis);
 
 }  // namespace layout
 }  // namespace engine

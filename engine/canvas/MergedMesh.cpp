@@ -16,7 +16,7 @@ void MergedMesh::Clear() {
     _batches.clear();
 }
 
-std::size_t MergedMesh::Append(const Mesh& mesh, const std::optional<Rect>& clip, const AtlasPages& pages) {
+void MergedMesh::Append(const Mesh& mesh, const std::optional<Rect>& clip, const AtlasPages& pages) {
     const std::size_t base = _vertices.size();
     _vertices.insert(_vertices.end(), mesh.vertices.begin(), mesh.vertices.end());
     for (std::size_t i = 0; i < mesh.runs.size(); ++i) {
@@ -34,11 +34,6 @@ std::size_t MergedMesh::Append(const Mesh& mesh, const std::optional<Rect>& clip
         batch.endVertex = _vertices.size();
         batch.endIndex = _indices.size();
     }
-    return base;
-}
-
-void MergedMesh::Replace(std::size_t firstVertex, const std::vector<Vertex>& vertices) {
-    std::ranges::copy(vertices, _vertices.begin() + static_cast<std::ptrdiff_t>(firstVertex));
 }
 
 void MergedMesh::Draw(Renderer& renderer, const AtlasPages& pages) const {

@@ -12,10 +12,7 @@ namespace engine {
 class MergedMesh {
 public:
     void Clear();
-    /// Returns the index of the mesh's first vertex, for Replace.
-    std::size_t Append(const Mesh& mesh, const std::optional<Rect>& clip, const AtlasPages& pages);
-    /// Overwrites the vertices of an appended mesh. Their number must be the same as before.
-    void Replace(std::size_t firstVertex, const std::vector<Vertex>& vertices);
+    void Append(const Mesh& mesh, const std::optional<Rect>& clip, const AtlasPages& pages);
 
     void Draw(Renderer& renderer, const AtlasPages& pages) const;
 

@@ -1,7 +1,6 @@
 #include "game/model/PlayerSkin.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "framework/databinding/Values.h"
 #include "game/model/Skins.h"
@@ -17,19 +16,14 @@ PlayerGender IPlayerSkin::GetGender() const {
     return GetRawData().back() == 0 ? PlayerGender::Male : PlayerGender::Female;
 }
 
-std::string_view IPlayerSkin::GenerateKey(const StaticSkins* staticSkins) const {
-    _key.clear();
-    const auto add = [this](std::uint64_t number) {
-        std::array<char, 20> digits;
-        char* const end = std::to_chars(digits.begin(), digits.end(), number).ptr;
-        if (!_key.empty()) _key += '_';
-        _key.append(digits.data(), end);
-    };
+std::string IPlayerSkin::GenerateKey(const StaticSkins* staticSkins) const {
     const RawData& values = GetRawData();
-    std::ranges::for_each(values, add);
+    std::string key;
+    for (const std::uint64_t value : values) key += std::to_string(value) + '_';
     for (const std::uint64_t id : std::span(values).first<PART_COUNT>())
-        add(staticSkins ? staticSkins->GetAdditionalSkin(id) : 0);
-    return _key;
+        key += std::to_string(staticSkins ? staticSkins->GetAdditionalSkin(id) : 0) + '_';
+    key.pop_back();
+    return key;
 }
 
 void PlayerSkin::Load(std::span<const std::uint64_t> values) {

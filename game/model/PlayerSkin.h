@@ -51,12 +51,8 @@ public:
     PlayerGender GetGender() const;
 
     /// Returns a string that identifies this look. With `staticSkins`, it includes the skins that are worn
-    /// automatically. Valid until the next call for the same look. Reuses its memory, so that repeated calls
-    /// don't allocate.
-    std::string_view GenerateKey(const StaticSkins* staticSkins) const;
-
-private:
-    mutable std::string _key;
+    /// automatically.
+    std::string GenerateKey(const StaticSkins* staticSkins) const;
 };
 
 /// A look that the server sends as a list of seven numbers. Updates don't change a look that is already

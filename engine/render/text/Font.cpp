@@ -87,41 +87,6 @@ Pixels Reduced(const FT_Bitmap& bitmap, int width, int height) {
     return pixels;
 }
 
-/// Blurs the alpha of a picture with a bell curve that reaches about `softness` pixels to each side.
-void Soften(GlyphPicture& picture, float softness) {
-    const int reach = static_cast<int>(std::ceil(softness));
-    std::vector<float> weights;
-    float total = 0;
-    for (int i = -reach; i <= reach; ++i) {
-        const float distance = static_cast<float>(i) / softness * 2;
-        weights.push_back(std::exp(-distance * distance / 2));
-        total += weights.back();
-    }
-
-    const auto spread = [&](const Pixels& from, int dx, int dy) {
-        Pixels to(from.width + 2 * reach * dx, from.height + 2 * reach * dy, {255, 255, 255, 0});
-        for (int y = 0; y < to.height; ++y) {
-            for (int x = 0; x < to.width; ++x) {
-                float sum = 0;
-                for (int i = 0; i <= 2 * reach; ++i) {
-                    const int u = x - i * dx;
-                    const int v = y - i * dy;
-                    if (u < 0 || v < 0 || u >= from.width || v >= from.height) continue;
-                    sum += weights[static_cast<std::size_t>(i)] * static_cast<float>(from.At(u, v).a);
-                }
-                to.At(x, y).a = static_cast<std::uint8_t>(sum / total + 0.5f);
-            }
-        }
-        return to;
-    };
-    picture.pixels = spread(spread(picture.pixels, 1, 0), 0, 1);
-    const auto grown = static_cast<float>(reach);
-    picture.left -= grown;
-    picture.top -= grown;
-    picture.width += 2 * grown;
-    picture.height += 2 * grown;
-}
-
 }  // namespace
 
 std::unique_ptr<Font> Font::Open(FT_LibraryRec_* library, const std::filesystem::path& path) {
@@ -163,9 +128,7 @@ bool Font::Has(char32_t codePoint) const {
 }
 
 GlyphPicture Font::Draw(const GlyphShape& shape) const {
-    GlyphPicture picture = _colored ? DrawColored(shape) : DrawOutline(shape);
-    if (shape.softness > 0 && picture.pixels.width > 0) Soften(picture, InPixels(shape.softness));
-    return picture;
+    return _colored ? DrawColored(shape) : DrawOutline(shape);
 }
 
 GlyphPicture Font::DrawOutline(const GlyphShape& shape) const {

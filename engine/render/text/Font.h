@@ -21,7 +21,6 @@ struct GlyphShape {
     std::uint16_t glyph = 0;
     std::uint16_t size = 0;
     std::uint16_t outline = 0;
-    std::uint16_t softness = 0;
     /// How far the glyph is to the right of a whole pixel.
     std::uint8_t shift = 0;
     bool slanted = false;

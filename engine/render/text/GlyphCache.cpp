@@ -17,7 +17,7 @@ std::size_t GlyphCache::Hash::operator()(const Key& key) const {
     std::uint64_t bits = reinterpret_cast<std::uintptr_t>(key.font);
     const auto mix = [&](std::uint64_t value) { bits = (bits ^ value) * 0x9E3779B97F4A7C15u; };
     mix(std::uint64_t{shape.glyph} << 32 | std::uint64_t{shape.size} << 16 | shape.outline);
-    mix(std::uint64_t{shape.softness} << 16 | std::uint64_t{shape.shift} << 8 | std::uint64_t{shape.slanted});
+    mix(std::uint64_t{shape.shift} << 8 | std::uint64_t{shape.slanted});
     return bits ^ bits >> 32;
 }
 

@@ -177,7 +177,6 @@ void TextPlacer::AddGlyphs(const Job& job, std::uint32_t index, int counted, Pen
         shape.outline = colored ? std::uint16_t{0} : outline;
         if (shape.outline > 0) add(OUTLINE, Source::Outline, at);
         if (!job.style.shadow) continue;
-        shape.softness = EffectInSteps(job.style.shadowSoftness * scale);
         const Vec2 offset = job.style.shadowOffset * scale;
         add(SHADOW, Source::Shadow, at + Vec2{std::round(offset.x), -std::round(offset.y)});
     }

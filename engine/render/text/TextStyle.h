@@ -26,8 +26,6 @@ struct TextStyle {
     float edge = 0;
     bool shadow = false;
     Vec2 shadowOffset{0, -2};
-    /// The distance over which the shadow's edge fades out. 0 is a hard edge.
-    float shadowSoftness = 0;
 
     bool operator==(const TextStyle&) const = default;
 };
