@@ -1,5 +1,5 @@
-# Writes a text to OUTPUT that changes with the files in FOLDER and with NAMES, a hash of their names.
-file(GLOB_RECURSE files "${FOLDER}/[!.#]*[!~]")
+# Writes a text to OUTPUT that changes with the files that match PATTERN and with NAMES, a hash of their names.
+file(GLOB_RECURSE files "${PATTERN}")
 set(hashes ${NAMES})
 foreach(file ${files})
   file(MD5 ${file} hash)

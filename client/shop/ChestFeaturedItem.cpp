@@ -1,6 +1,5 @@
 #include "client/shop/ChestFeaturedItem.h"
 
-#include "client/rewards/FindSkin.h"
 #include "engine/core/Node.h"
 #include "game/model/Skins.h"
 
@@ -19,10 +18,6 @@ void ChestFeaturedItem::Setup(const std::shared_ptr<const game::model::StaticSki
     _slot->Setup(&item);
     ChangeSelectedState(isSelected);
     Owner().SetActive(skin != nullptr);
-}
-
-std::shared_ptr<const game::model::StaticSkin> ChestFeaturedItem::Skin() const {
-    return FindSkin(_skinId);
 }
 
 void ChestFeaturedItem::Select() {

@@ -22,8 +22,7 @@ public:
     void ChangeSelectedState(bool isSelected) { _selected->SetState(isSelected); }
     void Select();
 
-    /// Null if the server no longer lists the skin.
-    std::shared_ptr<const game::model::StaticSkin> Skin() const;
+    std::uint64_t SkinId() const { return _skinId; }
 
 private:
     /// On while the item is selected for the hero.

@@ -66,6 +66,11 @@ std::int32_t ResultNumber() {
     return !result || std::ranges::all_of(result->Value(), isNothing) ? 0 : result->UpdateNumber();
 }
 
+/// `chest` may be null.
+std::vector<std::uint64_t> FeaturedItemsOf(const StaticChest* chest) {
+    return chest && chest->featuredItems ? chest->featuredItems->Value() : std::vector<std::uint64_t>();
+}
+
 std::vector<std::int64_t> PricesOf(const StaticChest& chest) {
     return {ValueOf(chest.price), ValueOf(chest.priceX10)};
 }
@@ -139,8 +144,7 @@ void ChestPreviewPanel::ShowPictures(const StaticChestPtr& chest) {
 }
 
 void ChestPreviewPanel::ShowFeaturedItems(const StaticChest* chest) {
-    const auto ids =
-        chest && chest->featuredItems ? chest->featuredItems->Value() : std::vector<std::uint64_t>();
+    const auto ids = FeaturedItemsOf(chest);
     const auto onSelected = [this](ChestFeaturedItem& item) { OnItemSelected(item); };
     std::size_t next = 0;
     for (const auto& item : _featuredItems)
@@ -212,15 +216,12 @@ void ChestPreviewPanel::OpenChest(std::int32_t amount, bool usingKey) {
 }
 
 void ChestPreviewPanel::SelectAll() {
-    const StaticChestPtr chest = FindChest(_chestId);
-    _selectedSkins =
-        chest && chest->featuredItems ? chest->featuredItems->Value() : std::vector<std::uint64_t>();
+    _selectedSkins = FeaturedItemsOf(FindChest(_chestId).get());
 }
 
 void ChestPreviewPanel::OnItemSelected(ChestFeaturedItem& item) {
-    const auto skin = item.Skin();
-    if (!skin) return;
-    const std::uint64_t id = ValueOf(skin->id);
+    const std::uint64_t id = item.SkinId();
+    if (!FindSkin(id)) return;
     const bool isSelected = std::erase(_selectedSkins, id) == 0;
     if (isSelected) _selectedSkins.push_back(id);
     item.ChangeSelectedState(isSelected);

@@ -19,6 +19,10 @@ bool PlayerSeasonPassData::IsTaken(std::int32_t no, bool premium) const {
            framework::BitwiseUtils::GetBit(ValueOf(premium ? takenPremium : takenNormal), no - 1);
 }
 
+bool PlayerSeasonPassData::IsClaimable(const SeasonPassTier& tier, bool premium) const {
+    return tier.no > 0 && (!points || points->Value() >= tier.points) && !IsTaken(tier.no, premium);
+}
+
 void PlayerSeasonPassData::SetAsTaken(std::int32_t no, bool premium) {
     if (no < 1) return;
     framework::Leaf<std::int32_t>& taken = premium ? takenPremium : takenNormal;

@@ -8,6 +8,8 @@
 
 namespace game::model {
 
+class SeasonPassTier;
+
 /// A player's progress in the season pass.
 class PlayerSeasonPassData : public framework::NodeOf<PlayerSeasonPassData> {
 public:
@@ -15,6 +17,9 @@ public:
 
     bool IsPremiumActive(std::int64_t timestamp) const { return timestamp < ValueOf(expireTs); }
     bool IsTaken(std::int32_t no, bool premium) const;
+    /// Whether the player has reached the tier and hasn't taken this reward yet. False for a tier that the
+    /// server has just replaced, because that has emptied it.
+    bool IsClaimable(const SeasonPassTier& tier, bool premium) const;
     /// Changes only the state tree, not the server's data. `no` is counted from 1.
     void SetAsTaken(std::int32_t no, bool premium);
 

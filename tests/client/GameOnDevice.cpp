@@ -6,6 +6,7 @@
 
 #include "client/app/ClientApp.h"
 #include "client/core/GameServices.h"
+#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "engine/data/LoadScene.h"
 #include "game/actions/Gameplay.h"
@@ -149,6 +150,10 @@ void GameOnDevice::ChangePlayer(std::string_view update) {
     server.With([update](server::World& world) {
         world.Change(*world.FindPlayer(WREN), server::Json::Parse(std::string(update)));
     });
+}
+
+void GameOnDevice::SendAgain(std::string_view key) {
+    SimulateUpdate(server::Nested({key}, server::At(GameServices::Data()->Write(), {key})).Write());
 }
 
 server::Json GameOnDevice::ValueOnServer(server::Path path) {

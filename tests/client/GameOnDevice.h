@@ -78,6 +78,9 @@ protected:
     void Happen(std::string_view what, std::int64_t number = 0);
     /// Merges a JSON update into Wren's data on the server, which sends it to the game.
     void ChangePlayer(std::string_view update);
+    /// Sends the game its current data under this key again, such as "static_shops", as a server may do at
+    /// any time.
+    static void SendAgain(std::string_view key);
     /// Returns the value at this path of Wren's data on the server, or null.
     server::Json ValueOnServer(server::Path path);
     /// Counts the requests with this name that the server has received. HTTP requests have names such as

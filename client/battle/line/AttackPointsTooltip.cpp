@@ -15,7 +15,6 @@ namespace {
 
 using game::model::AttackPointsItemConfig;
 using game::model::GiftType;
-using game::model::PlayerSeasonPassData;
 using game::model::Root;
 using game::model::SeasonPassTier;
 
@@ -31,31 +30,22 @@ std::shared_ptr<const AttackPointsItemConfig> FindAttackPoints(const SeasonPassT
     return nullptr;
 }
 
-bool IsReached(const PlayerSeasonPassData& pass, const SeasonPassTier& tier) {
-    return !pass.points || ValueOf(pass.points) >= tier.points;
-}
-
 std::vector<PassReward> FindPassRewards() {
     const auto* const allTiers = GameServices::Data(&Root::staticSeasonPass);
     const auto* const pass = MySeasonPass();
     std::vector<PassReward> rewards;
     if (!allTiers || !pass) return rewards;
-    for (const auto& tier : allTiers->Get(CurrentSeason())) {
-        if (!IsReached(*pass, *tier)) continue;
+    for (const auto& tier : allTiers->Get(CurrentSeason()))
         for (const bool isPremium : {false, true})
-            if (FindAttackPoints(*tier, isPremium) && !pass->IsTaken(tier->no, isPremium))
+            if (pass->IsClaimable(*tier, isPremium) && FindAttackPoints(*tier, isPremium))
                 rewards.push_back({tier, isPremium});
-    }
     return rewards;
 }
 
 void Claim(const SeasonPassTier& tier, bool premium) {
     if (premium && !HasPremiumPass()) return PanelsManager::Show(PanelType::SeasonPassBuyPanel);
-    // The server has just sent the tiers again, which has emptied this one. The list is updated in the next
-    // frame.
-    if (tier.no == 0) return;
     const auto* const pass = MySeasonPass();
-    if (pass && (pass->IsTaken(tier.no, premium) || !IsReached(*pass, tier))) return;
+    if (!pass || !pass->IsClaimable(tier, premium)) return;
     if (auto* const game = GameServices::Gameplay())
         game->seasonActions.ClaimSeasonPassRewards(premium ? 0 : tier.no, premium ? tier.no : 0);
 }

@@ -65,10 +65,7 @@ void SeasonPassTierSlot::SetupProgressBar(std::int32_t previousTierPoints, std::
 
 bool SeasonPassTierSlot::CanRewardBeClaimed(bool premium) const {
     const auto* const pass = MySeasonPass();
-    // When the server sends the tiers again, this one is emptied. The slot gets the new one in the next
-    // frame.
-    if (!pass || _tier->no == 0 || pass->IsTaken(_tier->no, premium)) return false;
-    return !pass->points || pass->points->Value() >= _tier->points;
+    return pass && pass->IsClaimable(*_tier, premium);
 }
 
 void SeasonPassTierSlot::OnClaimNormal() {

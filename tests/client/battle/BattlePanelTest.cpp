@@ -5,11 +5,9 @@
 #include "client/core/BattlePanelConfig.h"
 #include "client/core/BossEventConfigs.h"
 #include "client/core/GuildBattle.h"
-#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
-#include "game/model/SeasonPass.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -646,8 +644,7 @@ TEST_F(BattlePanelTest, AttackPointsCanBeUsedAfterTheServerHasSentTheTiersAgain)
     ChangePlayer(R"({"gifts": {"303": {"del": 1}}, "player": {"spass": {"pts": 1050}}})");
     Enter();
     driver->Tap("AttackPoints/Open");
-    SimulateUpdate(R"({"static_seasonpasses": )" +
-                   GameServices::Data(&game::model::Root::staticSeasonPass)->Write().Write() + "}");
+    SendAgain("static_seasonpasses");
     driver->Step(2);
     const std::int64_t score = Score();
     driver->Tap(*driver->FindAll("AttackPoints/Use").at(0));

@@ -8,7 +8,6 @@
 #include "game/model/Gifts.h"
 #include "game/model/Player.h"
 #include "game/model/Root.h"
-#include "game/model/SeasonPass.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -116,8 +115,7 @@ TEST_F(SeasonPassTest, RewardsCanBeClaimedAfterTheServerHasSentTheTiersAgain) {
     OpenPass();
     // The player lifts the finger just before the panel shows the new tiers.
     driver->Press(Part("425", "Normal/Claim"));
-    SimulateUpdate(R"({"static_seasonpasses": )" +
-                   GameServices::Data(&Root::staticSeasonPass)->Write().Write() + "}");
+    SendAgain("static_seasonpasses");
     driver->Step();
     driver->Release();
     const std::int64_t gems = Gems();

@@ -1,4 +1,3 @@
-#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
 #include "client/heroes/HeroRenderer.h"
@@ -11,7 +10,6 @@
 #include "game/model/Player.h"
 #include "game/model/Root.h"
 #include "game/model/Season.h"
-#include "game/model/Skins.h"
 #include "tests/client/GameOnDevice.h"
 
 namespace client {
@@ -326,7 +324,7 @@ TEST_F(ChestTest, HeroKeepsTheSelectedItemsWhenTheServerSendsTheSkinsAgain) {
     Until([&] { return !hero.IsLoading(); });
     const engine::Ref<engine::Node> mount = &hero.Instance().Owner().Find("Figure/MountSlot")->Child(0);
     driver->Tap("Featured/One");
-    SimulateUpdate(R"({"static_skins": )" + GameServices::Data(&Root::staticSkins)->Write().Write() + "}");
+    SendAgain("static_skins");
     driver->Wait(1);
     EXPECT_FALSE(driver->Sees("Featured/One/View/Selected"));
     driver->Tap("Featured/Two");

@@ -1,4 +1,3 @@
-#include "client/core/PanelPicture.h"
 #include "client/core/PanelsManager.h"
 #include "client/core/ShopPanelConfigs.h"
 #include "framework/core/StringUtils.h"
@@ -107,7 +106,7 @@ TEST_F(ShopTest, EnergyOfferCanBeBoughtAfterTheServerHasSentTheShopAgain) {
         PanelType::EnergyBattleOffer,
         EnergyBattleOfferConfig{GameServices::Gameplay()->PlayerOffers().energyOffers.GetPromoOffer()});
     WaitFor(PanelType::EnergyBattleOffer);
-    SimulateUpdate(R"({"static_shops": )" + GameServices::Data(&Root::staticShops)->Write().Write() + "}");
+    SendAgain("static_shops");
     driver->Step(2);
     driver->Tap("Offer/Price");
     Until([this] { return Bought("player/shopbuy") == 1; });
